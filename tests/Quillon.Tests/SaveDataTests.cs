@@ -36,6 +36,15 @@ public sealed class SaveDataTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_holds_nothing_begins_a_fresh_save_and_a_damaged_one_changes_nothing()
+    {
+        Assert.ThrowsAny<System.Text.Json.JsonException>(() => m_manager.DeSerialise("nul"));
+        Assert.False(m_manager.DeSerialised);
+        m_manager.DeSerialise("null");
+        Assert.Empty(m_manager.SaveData!.Days);
+    }
+
+    [Fact]
     public void A_second_load_merges_and_a_foreign_class_is_never_made()
     {
         m_manager.DeSerialise("");
@@ -61,6 +70,23 @@ public sealed class SaveDataTests : IDisposable
         shop.IsOpen = true;
         m_host.RunFrame(0.1);
         Assert.Equal(("Anna", "tea salt", 1), (shop.Owner.Text, string.Join(' ', shop.Wares.Select(ware => ware.Text)), done));
+    }
+
+    [Fact]
+    public void A_set_is_filled_and_emptied_as_a_list_is_and_absent_data_are_passed_over()
+    {
+        var shop = new Shop { IsOpen = true };
+        var reader = new PayloadReaderJSON();
+        shop.UpdateProperties([Guest("Anna"), Guest("Ben"), Guest("Anna")], reader);
+        Assert.Equal(["Anna", "Ben"], shop.Guests.Select(guest => guest.Text).Order());
+        shop.UpdateProperty(Guest("Cleo"), reader, clearIfPropertyIsCollection: true);
+        Assert.Equal("Cleo", Assert.Single(shop.Guests).Text);
+
+        int done = 0;
+        shop.UpdateProperties(null, reader, () => done++, clearCollectionTypes: true);
+        Assert.Equal((0, 1), (shop.Guests.Count, done));
+
+        static KeyValuePair<string, IJsonObject?> Guest(string name) => new("guest", JSONString.Create(name));
     }
 
     [Fact]
@@ -104,12 +130,16 @@ public sealed class SaveDataTests : IDisposable
 
         public List<Ware> Wares { get; private set; } = [];
 
+        public HashSet<Guest> Guests { get; } = new(EqualityComparer<Guest>.Create((one, other) => one?.Text == other?.Text, guest => guest.Text.Length));
+
         protected override bool IsSafePointToUpdateProperties => IsOpen;
     }
 
     public sealed class Owner : Named { public override string GetIdentifier() => "owner"; }
 
     public sealed class Ware : Named { public override string GetIdentifier() => "ware"; }
+
+    public sealed class Guest : Named { public override string GetIdentifier() => "guest"; }
 
     public abstract class Named : PayloadJSON
     {

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Xml.Linq;
 
 namespace Quillon.Tests;
 
@@ -40,6 +41,21 @@ public sealed class TimeCategoryTests : IDisposable
         Assert.Equal(1, m_manager.GetTimescale(m_rivals));
         m_manager.RemoveTimeSetting(first);
         Assert.Equal(0.5f, m_manager.GetTimescale(m_rivals));
+    }
+
+    [Fact]
+    public void A_scene_writes_a_setting_and_names_no_category_twice()
+    {
+        const string Slow = """<TimeCategorySetting m_category="rivals" m_timescale="0.25"/>""";
+        ComponentTypes.Register(typeof(TimeCategoryTests).Assembly);
+        Resources.Register<DataAsset>(name => name == "rivals" ? m_rivals : null);
+        Read(Slow);
+        m_manager.ApplyTimeSetting(EngineObject.Instantiate(Scenes.FindComponent<SlowMotion>()!).Setting);
+        Assert.Equal((0.25f, 1f), (m_manager.GetTimescale(m_rivals), m_manager.GetTimescale(m_engine)));
+        Assert.Throws<ContentException>(() => Read(Slow + Slow));
+
+        static void Read(string list) =>
+            new SceneReader("test", _ => null).Read(XElement.Parse($"<Scene><Object><SlowMotion><setting><m_list>{list}</m_list></setting></SlowMotion></Object></Scene>", LoadOptions.SetLineInfo));
     }
 
     [Fact]
@@ -129,4 +145,10 @@ public sealed class TimeCategoryTests : IDisposable
 
         public void OnResume() => Calls.Add("resume");
     }
+}
+
+/// <summary>Holds what a scene says about time.</summary>
+public sealed class SlowMotion : Component
+{
+    public TimeSetting Setting { get; set; } = new();
 }

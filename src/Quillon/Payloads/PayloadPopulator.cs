@@ -10,7 +10,7 @@ public abstract class PayloadPopulator
     /// <summary>Whether data may change now; until then they wait.</summary>
     protected virtual bool IsSafePointToUpdateProperties => true;
 
-    public void UpdateProperties<TIn, TOut>(IEnumerable<TIn> payloadData, IPayloadReader<TIn, TOut> payloadReader, Action? onCompleted = null, bool clearCollectionTypes = false) =>
+    public void UpdateProperties<TIn, TOut>(IEnumerable<TIn>? payloadData, IPayloadReader<TIn, TOut> payloadReader, Action? onCompleted = null, bool clearCollectionTypes = false) =>
         m_payloadPropertyBuilder.UpdateProperties(payloadData, payloadReader, onCompleted, clearCollectionTypes);
 
     public void UpdateProperty<TIn, TOut>(TIn payloadData, IPayloadReader<TIn, TOut> payloadReader, Action? onCompleted = null, bool clearIfPropertyIsCollection = false) =>

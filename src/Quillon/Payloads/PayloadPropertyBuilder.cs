@@ -21,8 +21,8 @@ public sealed class PayloadPropertyBuilder
     }
 
     /// <summary>Applies data as soon as that is allowed, in place of any that still wait for it.</summary>
-    public void UpdateProperties<TIn, TOut>(IEnumerable<TIn> payloadData, IPayloadReader<TIn, TOut> payloadReader, Action? onCompleted = null, bool clearCollectionTypes = false) =>
-        Begin(payloadReader.GetPayloadType(), payloadData, payloadReader, onCompleted, clearCollectionTypes, clearProperty: false);
+    public void UpdateProperties<TIn, TOut>(IEnumerable<TIn>? payloadData, IPayloadReader<TIn, TOut> payloadReader, Action? onCompleted = null, bool clearCollectionTypes = false) =>
+        Begin(payloadReader.GetPayloadType(), payloadData ?? [], payloadReader, onCompleted, clearCollectionTypes, clearProperty: false);
 
     /// <summary>The same for one item. It may empty the collection that it is for, and no other.</summary>
     public void UpdateProperty<TIn, TOut>(TIn payloadData, IPayloadReader<TIn, TOut> payloadReader, Action? onCompleted = null, bool clearIfPropertyIsCollection = false) =>
@@ -35,24 +35,28 @@ public sealed class PayloadPropertyBuilder
         {
             return;
         }
-        object payload = target.Property.GetValue(m_parent)!;
-        if (payload is IList list)
+        if (target.Collection is null)
         {
-            if (clearCollection)
-            {
-                list.Clear();
-            }
-            list.Add(payload = Activator.CreateInstance(target.PayloadType)!);
+            ((IPayload<T>)target.Property.GetValue(m_parent)!).UpdateData(value);
+            return;
         }
-        ((IPayload<T>)payload).UpdateData(value);
+        if (clearCollection)
+        {
+            Call(target, nameof(ICollection<>.Clear));
+        }
+
+        // a set may tell its elements apart by their data
+        var element = (IPayload<T>)Activator.CreateInstance(target.PayloadType)!;
+        element.UpdateData(value);
+        Call(target, nameof(ICollection<>.Add), element);
     }
 
-    /// <summary>Empties the collections whose elements are of a class.</summary>
+    /// <summary>Empties the collections whose elements are of a class; a generic one counts with whatever arguments.</summary>
     public void ClearCollectionsOfType(Type payloadType)
     {
-        foreach (Target target in m_propertyReferences.Values.Where(target => target.PayloadType.IsAssignableTo(payloadType)))
+        foreach (Target target in m_propertyReferences.Values.Where(target => target.Collection is not null && IsA(target.PayloadType, payloadType)))
         {
-            (target.Property.GetValue(m_parent) as IList)?.Clear();
+            Call(target, nameof(ICollection<>.Clear));
         }
     }
 
@@ -65,12 +69,18 @@ public sealed class PayloadPropertyBuilder
         }
     }
 
-    private static bool IsPayload(Type type) => type.GetInterfaces().Any(one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IPayload<>));
+    private static bool IsMadeFrom(Type type, Type generic) => type.IsGenericType && type.GetGenericTypeDefinition() == generic;
+
+    private static bool IsA(Type? type, Type wanted) => type is not null && (type.IsAssignableTo(wanted) || IsMadeFrom(type, wanted) || IsA(type.BaseType, wanted));
+
+    private static Type? FindInterface(Type type, Type generic) => type.GetInterfaces().Prepend(type).FirstOrDefault(one => IsMadeFrom(one, generic));
 
     private void Find(PropertyInfo property)
     {
-        Type type = property.PropertyType, payloadType = type.IsAssignableTo(typeof(IList)) && type.IsGenericType ? type.GetGenericArguments()[0] : type;
-        if (!IsPayload(payloadType))
+        Type type = property.PropertyType;
+        Type? collection = type.IsArray ? null : FindInterface(type, typeof(ICollection<>));
+        Type payloadType = collection?.GetGenericArguments()[0] ?? type;
+        if (FindInterface(payloadType, typeof(IPayload<>)) is null)
         {
             return;
         }
@@ -78,9 +88,11 @@ public sealed class PayloadPropertyBuilder
         {
             property.SetValue(m_parent, value = Activator.CreateInstance(type)!);
         }
-        object sample = value is IList ? Activator.CreateInstance(payloadType)! : value;
-        m_propertyReferences.TryAdd((string)payloadType.GetMethod(nameof(IPayload<>.GetIdentifier))!.Invoke(sample, null)!, new Target(property, payloadType));
+        object sample = collection is null ? value : Activator.CreateInstance(payloadType)!;
+        m_propertyReferences.TryAdd((string)payloadType.GetMethod(nameof(IPayload<>.GetIdentifier))!.Invoke(sample, null)!, new Target(property, payloadType, collection));
     }
+
+    private void Call(Target target, string method, params object[] arguments) => target.Collection!.GetMethod(method)!.Invoke(target.Property.GetValue(m_parent), arguments);
 
     private void Begin<TIn, TOut>(Type type, IEnumerable<TIn> data, IPayloadReader<TIn, TOut> reader, Action? onCompleted, bool clearTypes, bool clearProperty)
     {
@@ -120,5 +132,6 @@ public sealed class PayloadPropertyBuilder
         apply();
     }
 
-    private sealed record Target(PropertyInfo Property, Type PayloadType);
+    /// <summary>A property that waits for data, with the interface by which it is a collection, if it is one.</summary>
+    private sealed record Target(PropertyInfo Property, Type PayloadType, Type? Collection);
 }

@@ -17,11 +17,11 @@ public sealed class SerialisationManager<TSaveData> : ISystem where TSaveData : 
 
     public void MarkDirty() => m_dirty |= DeSerialised;
 
-    /// <summary>Takes a text as the save; a later one is merged into what is there.</summary>
+    /// <summary>Takes a text as the save, or begins a fresh one if it holds nothing; a later one is merged into what is there.</summary>
     /// <exception cref="JsonException">The text is damaged. Nothing has changed then.</exception>
     public void DeSerialise(string json)
     {
-        TSaveData read = string.IsNullOrWhiteSpace(json) ? new TSaveData() : PlainJson.Read<TSaveData>(json);
+        TSaveData read = (string.IsNullOrWhiteSpace(json) ? null : (TSaveData?)PlainJson.Read(json, typeof(TSaveData))) ?? new TSaveData();
         if (DeSerialised)
         {
             SaveData!.ResolveConflicts(read);

@@ -1,10 +1,12 @@
 namespace Quillon;
 
 /// <summary>How fast some categories of time run. The others run as they did.</summary>
-public sealed class TimeSetting
+public sealed class TimeSetting : IAfterLoad
 {
     public const float DefaultTimescale = 1;
 
+    /// <summary>What a scene or an asset says; it counts once, when that is read.</summary>
+    private readonly TimeCategorySetting[] m_list = [];
     private readonly Dictionary<TimeCategoryObject, float> m_overrides = [];
 
     public IReadOnlyDictionary<TimeCategoryObject, float> OverrideDictionaryLookup => m_overrides;
@@ -49,5 +51,19 @@ public sealed class TimeSetting
         {
             m_overrides[category] = float.Lerp(from.GetOverrideWithDefault(category, DefaultTimescale), to.GetOverrideWithDefault(category, DefaultTimescale), Math.Clamp(t, 0, 1));
         }
+    }
+
+    /// <exception cref="ArgumentException">A category is missing, or named twice.</exception>
+    void IAfterLoad.OnAfterLoad() => Array.ForEach(m_list, one => m_overrides.Add(one.Category, one.Timescale));
+
+    /// <summary>A category with its speed, as files write it.</summary>
+    public sealed class TimeCategorySetting
+    {
+        private readonly TimeCategoryObject m_category = null!;
+        private readonly float m_timescale = DefaultTimescale;
+
+        public TimeCategoryObject Category => m_category;
+
+        public float Timescale => m_timescale;
     }
 }
