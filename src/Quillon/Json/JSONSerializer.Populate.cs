@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Quillon;
 
@@ -77,6 +78,15 @@ public static partial class JSONSerializer
                 if (table.ContainsKey(field.Name))
                 {
                     field.SetValue(instance, Fill(field.FieldType, table.Get(field.Name), null));
+                }
+            }
+
+            // a value such as a rectangle or a colour has its parts as properties
+            foreach (PropertyInfo part in instance is ValueType ? type.GetProperties(PublicInstance) : [])
+            {
+                if (part.SetMethod is { IsPublic: true } setter && setter.IsDefined(typeof(CompilerGeneratedAttribute)) && table.ContainsKey(part.Name))
+                {
+                    part.SetValue(instance, Fill(part.PropertyType, table.Get(part.Name), null));
                 }
             }
             return instance;

@@ -129,6 +129,30 @@ public sealed class GlueTests : IDisposable
         runtime.Disable();
     }
 
+    [Theory]
+    [InlineData("Vector3", "GlueSourceVector3", """{"Vector3": {"X": 1, "Y": 2, "Z": 3}}""", "<1, 2, 3>")]
+    [InlineData("Vector4", "GlueSourceVector4", """{"Vector4": {"X": 1, "W": 4}}""", "<1, 0, 0, 4>")]
+    [InlineData("Rect", "GlueSourceRect", """{"Rect": {"X": 1, "Y": 2, "Width": 4, "Height": 3}}""", "X = 1, Y = 2, Width = 4, Height = 3")]
+    [InlineData("Rect", "GlueSourceAuto`1", """{"Value": {"Width": 4, "Height": 3}}""", "X = 0, Y = 0, Width = 4, Height = 3")]
+    [InlineData("AnimationCurve", "GlueSourceAnimationCurve", """{"AnimationCurve": [{"X": 0, "Y": 0}, {"X": 2, "Y": 1}]}""", "until 2")]
+    [InlineData("AnimationClip", "GlueSourceAnimationClip", """{"ObjectGuid": "CLIP"}""", "wave")]
+    [InlineData("EngineObject", "GlueSourceObject", """{"ObjectGuid": "CLIP"}""", "wave")]
+    public void Values_of_the_engine_reach_a_member_of_their_type(string type, string source, string arguments, string expected)
+    {
+        var clip = Guid.NewGuid();
+        ValueTaker taker = new SceneObject().AddComponent<ValueTaker>();
+        var runtime = new GlueRuntime(new Dictionary<Guid, EngineObject> { [s_view] = taker, [clip] = new AnimationClip { Name = "wave" } });
+        GlueClassFactory.Construct(runtime, new JSONGlue
+        {
+            Sources = [Element("value", source, arguments.Replace("CLIP", $"{clip}", StringComparison.Ordinal), source.Contains('`') ? [type] : [])],
+            Targets = [Element("member", "GlueTargetObject`1", $$"""{"ObjectGuid": "{{s_view}}", "MemberName": "Take{{type}}"}""", type)],
+            Connections = [Connect("value", "member", 0)],
+        }, m_errors);
+        runtime.Enable();
+        Assert.Empty(m_errors);
+        Assert.Contains(expected, taker.Taken, StringComparison.Ordinal);
+    }
+
     private static JSONGlue Document(params JSONGlueElement[] nodes) => new()
     {
         Sources = [Element("anything", "GlueSourceFloat", """{"Float": 1}""")],
@@ -148,4 +172,22 @@ public sealed class GlueTests : IDisposable
         GlueClassFactory.Construct(runtime, document, m_errors);
         return runtime;
     }
+}
+
+/// <summary>Writes down what a graph hands it.</summary>
+public sealed class ValueTaker : Component
+{
+    public string Taken { get; private set; } = "";
+
+    public void TakeVector3(Vector3 value) => Taken = $"{value}";
+
+    public void TakeVector4(Vector4 value) => Taken = $"{value}";
+
+    public void TakeRect(Rect value) => Taken = $"{value}";
+
+    public void TakeAnimationCurve(AnimationCurve value) => Taken = $"until {value.LastTime}";
+
+    public void TakeAnimationClip(AnimationClip value) => Taken = value.Name;
+
+    public void TakeEngineObject(EngineObject value) => Taken = value.Name;
 }

@@ -25,6 +25,12 @@ public static class GlueClassFactory
         ["Material"] = typeof(Material),
         ["Sprite"] = typeof(Sprite),
         ["Vector2"] = typeof(Vector2),
+        ["Vector3"] = typeof(Vector3),
+        ["Vector4"] = typeof(Vector4),
+        ["Rect"] = typeof(Rect),
+        ["AnimationClip"] = typeof(AnimationClip),
+        ["AnimationCurve"] = typeof(AnimationCurve),
+        ["EngineObject"] = typeof(EngineObject),
         [nameof(InputType)] = typeof(InputType),
         [nameof(EventInstanceStates)] = typeof(EventInstanceStates),
     };
