@@ -10,7 +10,9 @@ public static class DeveloperMode
     {
         DeveloperTools.AreOpen = true;
         (Log.Enabled, Log.Filter) = (true, LogType.Log);                    // builds for players leave warnings out
-        QXProfilerDataManager.Drawing = () => new DrawFigures(window.DrawTimes.Wait, window.DrawTimes.World, window.DrawTimes.Interface, window.DrawnTriangles);
+        ProcessManager.GetSystem<QXLogHandler>()!.KeepsAllTypes = true;
+        CardClock card = window.CardClock = new CardClock(window.Window.Gl);
+        QXProfilerDataManager.Drawing = () => new DrawFigures(window.DrawTimes.Wait, window.DrawTimes.World, window.DrawTimes.Interface, card.Last, window.DrawnTriangles);
         Scenes.Load("s_developer", LoadMode.Additive);
     }
 }

@@ -45,6 +45,9 @@ public sealed class GameWindow : IDisposable
     /// <summary>How long the last frame waited for the picture before to be finished, and how long it drew the world and the interface.</summary>
     public (TimeSpan Wait, TimeSpan World, TimeSpan Interface) DrawTimes { get; private set; }
 
+    /// <summary>Times the card's work on each picture, for developers; nothing does without it.</summary>
+    public CardClock? CardClock { get; set; }
+
     public void Dispose()
     {
         Host.Dispose();
@@ -89,9 +92,11 @@ public sealed class GameWindow : IDisposable
             return;
         }
         m_canvases.Prepare(width, height);
+        CardClock?.Begin();
         m_scene.Draw(width, height);
         long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);
+        CardClock?.End();
         m_window.Gl.Flush();
         DrawTimes = (Stopwatch.GetElapsedTime(start, presented), Stopwatch.GetElapsedTime(presented, drawn), Stopwatch.GetElapsedTime(drawn));
     }

@@ -22,6 +22,9 @@ public sealed partial class QXLogHandler : Component, ISystem
     /// <summary>The kept lines, the oldest first.</summary>
     public IReadOnlyList<QXLogMessage> LogMessages => m_logMessages;
 
+    /// <summary>Lines of every kind are kept from now on, whatever the settings say: developers want plain messages, too.</summary>
+    public bool KeepsAllTypes { get; set; }
+
     private bool IsAutoExportEnabled => m_currentSetting.MaxLogSizeInMB > 0;
 
     /// <summary>For how many lines a viewer should have room.</summary>
@@ -114,7 +117,7 @@ public sealed partial class QXLogHandler : Component, ISystem
     private void LogMessageReceiveThreaded(LogLine line)
     {
         SupportedLogTypes bit = BitOf(line.Type);
-        if (m_currentSetting.LogTypeSupport.HasFlag(bit) && !m_exclusionLists.Any(list => list.IsExcluded(line.Text)))
+        if ((KeepsAllTypes || m_currentSetting.LogTypeSupport.HasFlag(bit)) && !m_exclusionLists.Any(list => list.IsExcluded(line.Text)))
         {
             m_logQueue.Enqueue(new QXLogMessage(line.Type, line.Text, m_currentSetting.StackTraceExtractionPerLogType.HasFlag(bit) ? line.StackTrace : null) { Time = DateTime.Now });
         }

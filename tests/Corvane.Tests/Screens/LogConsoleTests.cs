@@ -7,7 +7,7 @@ namespace Corvane.Tests;
 /// <summary>What developers see of the log.</summary>
 public sealed class LogConsoleTests : IDisposable
 {
-    private const int Errors = 1;
+    private const int Errors = 2;
 
     private readonly InputRig m_game = new(menus: true);
 
@@ -48,6 +48,31 @@ public sealed class LogConsoleTests : IDisposable
         QXLogConsole.ConsoleToggle();
         m_game.Frames(60);
         Assert.False(QXLogConsole.IsConsoleVisible);
+    }
+
+    [Fact]
+    public void Plain_messages_are_kept_for_developers_alone_and_a_long_one_is_scrolled_through()
+    {
+        Log.Message("of a player");
+        ProcessManager.GetSystem<QXLogHandler>()!.KeepsAllTypes = true;
+        Log.Message(string.Join('\n', Enumerable.Range(1, 100)));
+        QXLogConsole.ConsoleToggle();
+        m_game.Frames(60);
+        Assert.Equal(["1"], Rows);
+
+        ViewLogRow row = Scenes.FindComponent<ViewLogRow>()!;
+        row.Action_Choose();
+        m_game.Frames(2);
+        List<ScrollRect> views = [];
+        Scenes.FindComponents(includeInactive: false, views);
+        ScrollRect details = views.Single(view => view.Content.GetComponent<Text>()?.Content == Console.Details.Value);
+        DeviceInput.Key(KeyCode.PageDown, true);
+        m_game.Frames(2);
+        DeviceInput.Key(KeyCode.PageDown, false);
+        m_game.Frames(30);
+        Assert.InRange(details.NormalizedPosition.Y, 0.5f, 0.95f);
+        row.Action_Choose();
+        Assert.Equal(1, details.NormalizedPosition.Y, 0.001f);
     }
 
     [Fact]

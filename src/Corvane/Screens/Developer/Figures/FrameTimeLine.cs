@@ -1,45 +1,66 @@
+using System.Globalization;
+
 namespace Corvane.Screens.Developer;
 
-/// <summary>The lengths of the last frames as a line that runs on, and where 60 and 120 frames a second are.</summary>
+/// <summary>The lengths of the last frames as a line that runs on, and where 120 and 60 frames a second are.</summary>
 public sealed class FrameTimeLine : Graphic
 {
+    private const string LineLabel = "frame";
     private const int Frames = 180;
     private const float Highest = 25, Thickness = 2;
 
-    private static readonly float[] s_marks = [1000f / 60, 1000f / 120];
     private static readonly uint s_markColour = Colour.Parse("#2A6A79").ToRgba();
 
-    private readonly float[] m_times = new float[Frames];
-    private int m_next;
+    /// <summary>What is written at the marks, from below. They divide the height evenly.</summary>
+    private readonly Text[] m_markLabels = [];
+    private readonly GraphSamplerComponent m_sampler = new();
+
+    private DebugGUIGraph Graph => m_sampler.GUIGraph;
+
+    protected override void Awake()
+    {
+        Graph.SetAxisX("frames", 0, Frames - 1, steps: 1, subSteps: 0, showLabels: false);
+        Graph.SetAxisY("ms", 0, Highest, steps: m_markLabels.Length + 1, subSteps: 0, showLabels: true);
+        Graph.SetLine(LineLabel, null, Colour);
+        m_sampler.ResizeSampleArrays(Frames);
+        DebugGUIGraph.Axis height = Graph.GraphAxes.Y;
+        for (int step = 1; step < height.Steps; step++)
+        {
+            m_markLabels[step - 1].Content = string.Create(CultureInfo.InvariantCulture, $"{height.Max * step / height.Steps:0.0} {height.Label}");
+        }
+    }
 
     protected override void Update()
     {
-        m_times[m_next] = Time.UnscaledDelta * 1000;
-        m_next = (m_next + 1) % Frames;
+        m_sampler.PushSample(LineLabel, Time.UnscaledDelta * 1000);
         SetDirty();
     }
 
     protected override void Populate(UiMesh mesh)
     {
-        foreach (float mark in s_marks)
+        int steps = Graph.GraphAxes.Y.Steps;
+        for (int step = 1; step < steps; step++)
         {
-            mesh.AddQuad(new Rect(Rect.X, HeightOf(mark), Rect.Width, 1), default, s_markColour);
+            mesh.AddQuad(new Rect(Rect.X, Rect.Y + (Rect.Height * step / steps), Rect.Width, 1), default, s_markColour);
         }
-        uint colour = Colour.ToRgba();
-        Vector2 last = PointOf(0);
-        for (int i = 1; i < Frames; i++)
+        if (Graph.GetLine(LineLabel) is { Samples: { } samples } line)
         {
-            Vector2 point = PointOf(i), across = Vector2.Normalize(new Vector2(last.Y - point.Y, point.X - last.X)) * (Thickness / 2);
-            foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[last - across, last + across, point + across, point - across])
+            for (int i = 1; i < samples.Length && samples[i].X > samples[i - 1].X; i++)
             {
-                mesh.Vertices.Add(new UiVertex(corner, default, colour, 0, default));
+                AddStroke(mesh, PointOf(samples[i - 1]), PointOf(samples[i]), line.Colour.ToRgba());
             }
-            mesh.CloseQuad();
-            last = point;
         }
     }
 
-    private Vector2 PointOf(int frame) => new(Rect.X + (Rect.Width * frame / (Frames - 1)), HeightOf(m_times[(m_next + frame) % Frames]));
+    private static void AddStroke(UiMesh mesh, Vector2 from, Vector2 to, uint colour)
+    {
+        Vector2 across = Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X)) * (Thickness / 2);
+        foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[from - across, from + across, to + across, to - across])
+        {
+            mesh.Vertices.Add(new UiVertex(corner, default, colour, 0, default));
+        }
+        mesh.CloseQuad();
+    }
 
-    private float HeightOf(float milliseconds) => Rect.Y + (Rect.Height * Math.Clamp(milliseconds / Highest, 0, 1));
+    private Vector2 PointOf(DebugGUIGraph.Sample sample) => Rect.Min + (Rect.Size * new Vector2(Graph.GraphAxes.X.ShareOf(sample.X), Graph.GraphAxes.Y.ShareOf(sample.Y)));
 }

@@ -12,11 +12,17 @@ public sealed class QXProfilerConsole : Component
     private const float Pause = 0.25f, SmallestScale = 0.8f, LargestScale = 1.5f, ScaleStep = 0.1f, SmallestLetters = 16, LargestLetters = 24;
 
     private static readonly string[] s_colours = ["#FFA24D", "#7FE3EC", "#8BE28B", "#FFC928", "#FFFFFF"];
+    private static readonly string[] s_generalFigures = ["FPS", "CPU", "GPU"];
 
     private readonly QXProfilerDataManager m_dataHandler = null!;
     private readonly DeveloperNetwork m_network = null!;
-    private readonly RectTransform m_root = null!;
+    private readonly SceneObject m_root = null!;
+    private readonly Transform m_header = null!;
+    private readonly WindowPresets m_window = null!;
     private readonly ProfilerRow[] m_rows = [];
+
+    /// <summary>The switches of the title's figures: frames a second, the game's time, the card's.</summary>
+    private readonly ProfilerRow[] m_generalRows = [];
     private QXProfilerGroup? m_open;
     private string m_lastError = "";
     private double m_nextText;
@@ -29,6 +35,11 @@ public sealed class QXProfilerConsole : Component
     public bool IsGroupsTab => Tab.Value == 1;
 
     public bool IsSettingsTab => Tab.Value == 2;
+
+    /// <summary>The single figures of a group are listed, not the groups.</summary>
+    public bool IsGroupOpen => m_open is not null;
+
+    public Bindable<bool> ShowsHeader { get; } = new(true);
 
     public Bindable<bool> ShowsFigures { get; } = new(true);
 
@@ -59,8 +70,8 @@ public sealed class QXProfilerConsole : Component
 
     public void Action_Toggle()
     {
-        m_root.SceneObject.SetActive(!m_root.SceneObject.ActiveSelf);
-        if (m_root.SceneObject.ActiveSelf)
+        m_root.SetActive(!m_root.ActiveSelf);
+        if (m_root.ActiveSelf)
         {
             DebugGraphUserHistory.DiscoverIPs();
         }
@@ -69,6 +80,13 @@ public sealed class QXProfilerConsole : Component
     public void Action_OpenTab(int tab) => Tab.Value = tab;
 
     public void Action_ToggleFigures() => ShowsFigures.Value = !ShowsFigures;
+
+    /// <summary>The header comes back by a key in the window, which therefore is shown whenever the header is not.</summary>
+    public void Action_ShowHeader(bool isShown)
+    {
+        (ShowsHeader.Value, ShowsFigures.Value, m_open) = (isShown, true, null);
+        ShowRows();
+    }
 
     public void Action_TogglePause()
     {
@@ -102,6 +120,23 @@ public sealed class QXProfilerConsole : Component
         ShowRows();
     }
 
+    /// <summary>Shows or hides one of the title's figures.</summary>
+    public void Action_SwitchGeneral(int figure)
+    {
+        m_generalRows[figure].IsOn.Value ^= true;
+        Write();
+    }
+
+    /// <summary>Shows or hides every figure of the open group.</summary>
+    public void Action_SwitchAll(bool isVisible)
+    {
+        foreach (QXProfilerData data in m_open?.Data ?? [])
+        {
+            data.IsVisible = isVisible;
+        }
+        ShowRows();
+    }
+
     /// <summary>Opens the figures of a row's group, or goes back to all groups.</summary>
     public void Action_More(int row)
     {
@@ -116,9 +151,22 @@ public sealed class QXProfilerConsole : Component
         Write();
     }
 
-    public void Action_Scale(int steps) => m_root.LocalScale = new Vector3(Math.Clamp(m_root.LocalScale.X + (steps * ScaleStep), SmallestScale, LargestScale));
+    public void Action_Scale(int steps)
+    {
+        float scale = Math.Clamp(m_header.LocalScale.X + (steps * ScaleStep), SmallestScale, LargestScale);
+        m_header.LocalScale = new Vector3(scale);
+        m_window.SetScale(scale);
+    }
 
     public void Action_Letters(int steps) => LetterSize.Value = Math.Clamp(LetterSize.Value + steps, SmallestLetters, LargestLetters);
+
+    protected override void Awake()
+    {
+        foreach ((ProfilerRow row, string name) in m_generalRows.Zip(s_generalFigures))
+        {
+            row.Show(name, isOn: true, hasMore: false);
+        }
+    }
 
     protected override void OnEnable()
     {
@@ -130,7 +178,7 @@ public sealed class QXProfilerConsole : Component
 
     protected override void Update()
     {
-        if (m_root.SceneObject.ActiveSelf && !IsPaused && Time.UnscaledNow >= m_nextText)
+        if (m_root.ActiveSelf && !IsPaused && Time.UnscaledNow >= m_nextText)
         {
             m_nextText = Time.UnscaledNow + Pause;
             m_dataHandler.SampleSlow();
@@ -169,7 +217,8 @@ public sealed class QXProfilerConsole : Component
 
     private void Write()
     {
-        Title.Value = string.Create(CultureInfo.InvariantCulture, $"FPS {Mark(m_dataHandler.AverageFPS, "0")}    CPU {Mark(m_dataHandler.Busy, "0.0")} ms    Wait {Mark(m_dataHandler.Waiting, "0.0")} ms");
+        string[] general = [Mark(m_dataHandler.AverageFPS, "0"), $"{Mark(m_dataHandler.Busy, "0.0")} ms", m_dataHandler.Card > 0 ? $"{Mark(m_dataHandler.Card, "0.0")} ms" : "NA"];
+        Title.Value = string.Join("    ", m_generalRows.Zip(general).Where(static one => one.First.IsOn).Select(static one => $"{one.First.Label.Value} {one.Second}"));
         StringBuilder[] labels = [new(), new()], values = [new(), new()];
         int column = 0;
         foreach (QXProfilerGroup group in m_dataHandler.GroupList.Where(static group => group.IsVisible))

@@ -9,7 +9,7 @@ public sealed class QXProfilerDataManager : Component
 {
     private readonly QXProfilerData m_frame = new("", static () => Frame, QXProfilerUtils.FormatMilliseconds);
     private readonly QXProfilerData m_busy = new("", static () => Frame - Drawing().Wait.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds);
-    private readonly QXProfilerData m_wait = new("", static () => Drawing().Wait.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds);
+    private readonly QXProfilerData m_card = new("", static () => Drawing().Card.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds);
     private readonly List<Transform> m_objects = [];
     private readonly List<QXProfilerGroup> m_groupList;
     private long m_allocated;
@@ -26,6 +26,7 @@ public sealed class QXProfilerDataManager : Component
         new("Drawing", false,
             new("World", static () => Drawing().World.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
             new("Interface", static () => Drawing().Interface.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
+            new("Waiting for the card", static () => Drawing().Wait.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
             new("Triangles", static () => Drawing().Triangles, QXProfilerUtils.FormatCount, SampleType.Last)),
         new("Memory", true,
             new("Used", static () => Environment.WorkingSet, QXProfilerUtils.FormatBytes, SampleType.Last),
@@ -48,8 +49,8 @@ public sealed class QXProfilerDataManager : Component
     /// <summary>Milliseconds in which the game had something to do.</summary>
     public double Busy => m_busy.Get(SampleType.Average);
 
-    /// <summary>Milliseconds in which it waited for the card or the screen.</summary>
-    public double Waiting => m_wait.Get(SampleType.Average);
+    /// <summary>Milliseconds in which the card worked on a picture; 0 while it has not told.</summary>
+    public double Card => m_card.Get(SampleType.Average);
 
     /// <summary>Milliseconds since the frame before.</summary>
     private static double Frame { get; set; }
@@ -76,7 +77,7 @@ public sealed class QXProfilerDataManager : Component
     public string GetProfilerSnapshot()
     {
         var text = new StringBuilder();
-        text.AppendLine(CultureInfo.InvariantCulture, $"Profiler snapshot, frame {Time.FrameNumber}").AppendLine(CultureInfo.InvariantCulture, $"FPS: {AverageFPS} | CPU: {Busy:F1} ms | Wait: {Waiting:F1} ms");
+        text.AppendLine(CultureInfo.InvariantCulture, $"Profiler snapshot, frame {Time.FrameNumber}").AppendLine(CultureInfo.InvariantCulture, $"FPS: {AverageFPS} | CPU: {Busy:F1} ms | GPU: {(Card > 0 ? QXProfilerUtils.FormatMilliseconds(Card) : "NA")}");
         foreach (QXProfilerGroup group in m_groupList.Where(static group => group.IsVisible))
         {
             text.AppendLine(group.Name);
@@ -91,7 +92,7 @@ public sealed class QXProfilerDataManager : Component
     /// <summary>What was measured before is of another time.</summary>
     protected override void OnEnable()
     {
-        foreach (QXProfilerData data in m_groupList.SelectMany(static group => group.Data).Concat([m_frame, m_busy, m_wait]))
+        foreach (QXProfilerData data in m_groupList.SelectMany(static group => group.Data).Concat([m_frame, m_busy, m_card]))
         {
             data.Clear();
         }
@@ -105,7 +106,7 @@ public sealed class QXProfilerDataManager : Component
         m_skipped = Time.Skipped;
         m_frame.Sample();
         m_busy.Sample();
-        m_wait.Sample();
+        m_card.Sample();
         foreach (QXProfilerGroup group in m_groupList)
         {
             if (group is { IsVisible: true, IsSlow: false })

@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Quillon.Objects;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Developer;
@@ -11,8 +12,12 @@ public sealed class QXLogConsole : GuiPageContent
 {
     private const string Folder = "Logs";
 
+    /// <summary>The most letters of a message, and of its stack, that are shown; a copy has all.</summary>
+    private const int MaxLabelTextLength = 16382;
+
     private readonly QXLogConsoleDataAsset m_logConsoleAsset = null!;
     private readonly ViewsListAdapter m_list = null!;
+    private readonly ScrollRect m_detailsView = null!;
     private readonly LogTypeFilter[] m_filters = [];
 
     /// <summary>The same kinds once more, among the settings.</summary>
@@ -207,6 +212,9 @@ public sealed class QXLogConsole : GuiPageContent
     {
         m_chosen = line;
         HasChosen.Value = line is not null;
-        Details.Value = line is { } one ? string.Create(CultureInfo.InvariantCulture, $"{one.Type}, {one.Time:HH:mm:ss}\n{one.Message}\n\n{one.StackTrace}") : "";
+        Details.Value = line is { } one ? string.Create(CultureInfo.InvariantCulture, $"{one.Type}, {one.Time:HH:mm:ss}\n{Cut(one.Message)}\n\n{Cut(one.StackTrace ?? "")}") : "";
+        m_detailsView.ResetScroll();
+
+        static string Cut(string text) => text[..Math.Min(text.Length, MaxLabelTextLength)];
     }
 }
