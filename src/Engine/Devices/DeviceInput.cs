@@ -49,6 +49,9 @@ public static unsafe class DeviceInput
         motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = place.X, y = Screen.Height - place.Y },
     });
 
+    /// <summary>Turns the mouse's wheel by so many notches; up is positive.</summary>
+    public static void TurnWheel(float notches) => Push(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = notches } });
+
     public static void Finger(ulong finger, SDL_EventType type, Vector2 place) => Push(new SDL_Event
     {
         tfinger = new SDL_TouchFingerEvent { type = type, fingerID = (SDL_FingerID)finger, x = place.X / Screen.Width, y = 1 - (place.Y / Screen.Height), pressure = 1 },

@@ -23,6 +23,21 @@ public static class Quality
         set => field = Math.Clamp(value, LowestScale, 1);
     } = 1;
 
+    /// <summary>The shadows in force. A map of another size is drawn before the next picture, which takes its time.</summary>
+    public static ShadowQuality Shadows
+    {
+        get;
+        set
+        {
+            int before = field.MapSize;
+            field = new ShadowQuality(Math.Clamp(value.MapSize, ShadowQuality.SmallestMap, ShadowQuality.LargestMap), Math.Max(0, value.FlatReach));
+            if (field.MapSize != before)
+            {
+                SceneRenderer.Current?.ForgetShadows();
+            }
+        }
+    } = ShadowQuality.Usual;
+
     /// <summary>Puts a preset into force; a place without one changes nothing.</summary>
     public static void Select(int place) => Preset = place >= 0 && place < Presets.Count ? Presets[place] : Preset;
 }

@@ -67,6 +67,7 @@ public sealed unsafe partial class SceneRenderer
         {
             return;
         }
+        SurfaceLook look = thing.Look;
         if (thing.SharedMaterial.OrNull()?.Texture.OrNull() is { } texture)
         {
             texture.Bind(Gl, TextureUnit.Texture1);
@@ -74,12 +75,13 @@ public sealed unsafe partial class SceneRenderer
         else if (thing.Atlas is { } atlas)
         {
             atlas.Bind(Gl, TextureUnit.Texture1);
+            look = look with { TexturePlace = SurfaceLook.Plain.TexturePlace };  // its corners name their places in the atlas
         }
         else
         {
             s_white.Bind(Gl, TextureUnit.Texture1);
         }
-        Paint(thing.Look);
+        Paint(look);
     }
 
     /// <summary>Draws what was added last, with the picture that is bound.</summary>

@@ -297,9 +297,10 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Incr);
         Gl.DepthMask(false);
         Vector3 sun = Light.ToSun;
+        float reach = Quality.Shadows.FlatReach;
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
-            if (thing.Opacity >= 1 && thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < 90 * 90 && camera.Sees(thing.SceneObject, 0))
+            if (thing.Opacity >= 1 && thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < reach * reach && camera.Sees(thing.SceneObject, 0))
             {
                 float h = thing.GroundHeight + 0.03f;
                 var flat = new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, 0, -sun.Z / sun.Y, 0, 0, 0, 1, 0, h * sun.X / sun.Y, h, h * sun.Z / sun.Y, 1);

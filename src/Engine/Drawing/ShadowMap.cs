@@ -5,9 +5,6 @@ namespace Engine;
 /// <summary>What the sun does not reach of the static scenery, drawn once for the whole track.</summary>
 internal sealed unsafe class ShadowMap
 {
-    /// <summary>One picture serves a whole course, and has so many pixels along the longer side: with less, the shadows of posts break into steps.</summary>
-    private const int Longest = 4096;
-
     private readonly GL m_gl;
     private readonly Shader m_flat;
     private readonly uint m_target;
@@ -29,7 +26,7 @@ internal sealed unsafe class ShadowMap
     public void Draw(ListView<StaticScenery> all, Vector3 toSun, Portions portions)
     {
         (ToShadow, Vector2 size) = Fit(all, toSun);
-        Resize(size * (Longest / Math.Max(1, Math.Max(size.X, size.Y))));
+        Resize(size * (Quality.Shadows.MapSize / Math.Max(1, Math.Max(size.X, size.Y))));
         m_gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
         m_gl.Viewport(0, 0, (uint)m_width, (uint)m_height);
         m_gl.DepthMask(true);

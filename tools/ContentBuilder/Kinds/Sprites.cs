@@ -25,10 +25,13 @@ internal sealed class Sprites : IContentKind
         {
             File.Delete(deleted);
         }
+
+        // what an older builder has written may have another form
+        DateTime builtSince = File.GetLastWriteTimeUtc(typeof(Sprites).Assembly.Location);
         Parallel.ForEach(files, file =>
         {
             string target = Path.Combine(folder, Path.GetFileNameWithoutExtension(file) + ".sprite");
-            if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(file))
+            if (File.GetLastWriteTimeUtc(target) is var written && written > File.GetLastWriteTimeUtc(file) && written > builtSince)
             {
                 return;
             }
@@ -62,27 +65,31 @@ internal sealed class Sprites : IContentKind
             throw Mistake(file, unknown, $"{unknown.Name.LocalName} cannot be shown");
         }
         float width = Number(file, root, "width"), height = Number(file, root, "height");
-        float[] border = [.. ((string?)root.Attribute("data-border") ?? "0 0 0 0").Split(' ').Select(side => float.TryParse(side, CultureInfo.InvariantCulture, out float number) ? number : -1)];
+        float[] border = Numbers(root, "data-border") ?? [0, 0, 0, 0], pivot = Numbers(root, "data-pivot") ?? [width / 2, height / 2];
         if (border.Length != 4 || border.Min() < 0 || border[0] + border[2] >= width || border[1] + border[3] >= height)
         {
             throw Mistake(file, root, "data-border should be left, top, right and bottom, and leave something between them");
         }
+        if (pivot.Length != 2 || pivot.Min() < 0 || pivot[0] > width || pivot[1] > height)
+        {
+            throw Mistake(file, root, "data-pivot should be a point of the picture, from the left and from the top");
+        }
         using var svg = new SKSvg();
         SKPicture picture = svg.Load(file) ?? throw Mistake(file, root, "this is no picture");
-        Write(target, [width, height, border[0], border[3], border[2], border[1]], picture.Serialize);
+        Write(target, [width, height, border[0], border[3], border[2], border[1], pivot[0], height - pivot[1]], picture.Serialize);
     }
 
     /// <summary>A picture that was taken in the game; it stays packed as it is.</summary>
     private static void WritePhoto(string file, string target)
     {
         using SKImage photo = SKImage.FromEncodedData(file) ?? throw new SourceException($"{file}: this is no picture");
-        Write(target, [photo.Width, photo.Height, 0, 0, 0, 0], stream => stream.Write(File.ReadAllBytes(file)));
+        Write(target, [photo.Width, photo.Height, 0, 0, 0, 0, photo.Width / 2f, photo.Height / 2f], stream => stream.Write(File.ReadAllBytes(file)));
     }
 
-    private static void Write(string target, float[] sizeAndBorder, Action<Stream> write)
+    private static void Write(string target, float[] sizeBorderAndPivot, Action<Stream> write)
     {
         using var writer = new BinaryWriter(File.Create(target));
-        foreach (float number in sizeAndBorder)
+        foreach (float number in sizeBorderAndPivot)
         {
             writer.Write(number);
         }
@@ -91,6 +98,10 @@ internal sealed class Sprites : IContentKind
 
     private static float Number(string file, XElement root, string name) =>
         float.TryParse((string?)root.Attribute(name), CultureInfo.InvariantCulture, out float number) && number is > 0 and <= Largest ? number : throw Mistake(file, root, $"{name} should be a number up to {Largest}");
+
+    /// <summary>The numbers of an attribute, with -1 for what is none; null without it.</summary>
+    private static float[]? Numbers(XElement root, string name) =>
+        ((string?)root.Attribute(name))?.Split(' ').Select(one => float.TryParse(one, CultureInfo.InvariantCulture, out float number) ? number : -1).ToArray();
 
     private static SourceException Mistake(string file, XElement where, string text) => new($"{file}({((IXmlLineInfo)where).LineNumber}): {text}");
 }

@@ -36,6 +36,11 @@ internal static class DeviceCommands
             DeviceInput.MoveMouse(Command.Point(value));
             stage.Step();
         }),
+        new("wheel=NOTCHES", "turns its wheel; up is positive", static (stage, value) =>
+        {
+            DeviceInput.TurnWheel((float)Command.Number(value));
+            stage.Step();
+        }),
         new("gamepad=BUTTON", "presses a button of a gamepad, such as NORTH, and plugs one in before", static (stage, value) =>
         {
             VirtualGamepad gamepad = GetGamepad(stage);

@@ -55,6 +55,27 @@ public static class UIUtils
 
     public static void SetInteractable(Selectable? control, bool interactable) => control.OrNull()?.Interactable = interactable;
 
+    /// <summary>Stands an image on its anchor with its sprite's pivot, or with its middle. Where what is above that point is higher than the box, the image shrinks to fit.</summary>
+    public static void ApplySpriteCustomPivotToTransform(Image? image, RectTransform? boundingBox, bool useSpritesCustomPivot, bool useNativeSize)
+    {
+        if (image.OrNull() is not { Sprite: { } sprite, RectTransform: var place })
+        {
+            return;
+        }
+        Vector2 pivot = useSpritesCustomPivot ? sprite.Pivot : sprite.Size / 2;
+        (place.Pivot, place.AnchoredPosition) = (pivot / sprite.Size, default);
+        float above = sprite.Size.Y - pivot.Y;
+        if (boundingBox.OrNull()?.Rect.Height is { } room && room < above)
+        {
+            place.SetSize(sprite.Size * (room / above));
+            place.LocalScale = Vector3.One;
+        }
+        else if (useNativeSize)
+        {
+            place.SetSize(sprite.Size);
+        }
+    }
+
     /// <summary>Stores a value and tells whether it differs from the one before.</summary>
     public static bool Set<T>(ref T current, T value)
     {

@@ -20,7 +20,14 @@ public sealed class SpriteRenderer : PaintedRenderer
             return;
         }
         Vector2 half = sprite.Size / PixelsPerUnit / 2;
-        Rect picture = SharedMaterial.OrNull()?.Texture is null ? sprite.Draw(Sharpness) : new Rect(0, 0, 1, 1);
+        var picture = new Rect(0, 0, 1, 1);
+        if (SharedMaterial.OrNull()?.Texture is null)
+        {
+            // the material's part of the picture is one of the sprite, not of the atlas around it
+            (Rect whole, Vector4 part) = (sprite.Draw(Sharpness), Look.TexturePlace);
+            picture = new Rect(whole.X + (whole.Width * part.Z), whole.Y + (whole.Height * part.W), whole.Width * part.X, whole.Height * part.Y);
+            half *= part.AsVector2();
+        }
         uint colour = Colour.ToRgba();
         int first = mesh.Add(Corner(-1, -1), picture.Min, colour);
         mesh.Add(Corner(-1, 1), new Vector2(picture.X, picture.Max.Y), colour);

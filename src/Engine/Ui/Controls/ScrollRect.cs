@@ -50,6 +50,9 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <summary>Comes after every move, with the new <see cref="NormalizedPosition"/>.</summary>
     public EngineEvent<Vector2> ValueChanged { get; } = new();
 
+    /// <summary>Takes the wheel in place of this view, with the notches that it has turned towards the end.</summary>
+    public Action<float>? WheelHandler { get; set; }
+
     /// <summary>Units a second, after the content was let go.</summary>
     public Vector2 Velocity
     {
@@ -166,6 +169,12 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
 
     public virtual void OnScroll(PointerEventData eventData)
     {
+        if (WheelHandler is { } handler)
+        {
+            float across = Horizontal ? ToAnchors(eventData.ScrollDelta).X : 0;
+            handler(across - eventData.ScrollDelta.Y);
+            return;
+        }
         Vector2 from = m_target ?? Place;
         var way = new Vector2(eventData.ScrollDelta.X, -eventData.ScrollDelta.Y);
         way = Horizontal && !Vertical && way.X == 0 ? ToAnchors(new Vector2(-way.Y, 0)) : way;

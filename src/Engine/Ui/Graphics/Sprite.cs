@@ -18,13 +18,16 @@ public sealed class Sprite : EngineObject, IPainter
     private int m_drawnAfter;
     private Painting? m_ahead;
 
-    private Sprite(Action<SKCanvas> draw, Vector2 size, Vector4 border) => (m_draw, Size, Border) = (draw, size, border);
+    private Sprite(Action<SKCanvas> draw, Vector2 size, Vector4 border) => (m_draw, Size, Border, Pivot) = (draw, size, border, size / 2);
 
     /// <summary>In canvas units.</summary>
     public Vector2 Size { get; }
 
     /// <summary>What keeps its size when the sprite is stretched: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
+
+    /// <summary>The point on which the picture stands, in its units from the lower left corner: its middle, unless its file has a "data-pivot".</summary>
+    public Vector2 Pivot { get; private init; }
 
     /// <summary>Lets <see cref="Resources"/> find the sprites that the content builder has written.</summary>
     public static void RegisterFolder(string folder) => Resources.Register(name =>
@@ -91,8 +94,9 @@ public sealed class Sprite : EngineObject, IPainter
         using var reader = new BinaryReader(File.OpenRead(file));
         var size = new Vector2(reader.ReadSingle(), reader.ReadSingle());
         var border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        var pivot = new Vector2(reader.ReadSingle(), reader.ReadSingle());
         byte[] content = reader.ReadBytes((int)(reader.BaseStream.Length - reader.BaseStream.Position));
-        return new Sprite(ReadDrawing(content), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
+        return new Sprite(ReadDrawing(content), size, border) { Name = Path.GetFileNameWithoutExtension(file), Pivot = pivot };
     }
 
     /// <summary>A photo is unpacked each time it is drawn, which is seldom; anything else is a list of shapes.</summary>

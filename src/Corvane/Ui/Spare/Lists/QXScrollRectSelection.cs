@@ -36,10 +36,13 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
     /// <summary>The place of the entry to which a step leads the list just now.</summary>
     private int? m_stepGoal;
 
+    /// <summary>What the wheel has turned that is no whole notch yet.</summary>
+    private float m_wheel;
+
     /// <summary>Where an entry comes to stand in the window; <see cref="Visible"/> scrolls only as far as is needed to see all of it.</summary>
     public enum Alignment { TopOrLeft, Middle, BottomOrRight, Visible }
 
-    /// <summary>Whether keys lead through lists by whole windows and not by entries.</summary>
+    /// <summary>Whether keys and the wheel lead through lists by whole windows and not by entries.</summary>
     public static bool UsePagination { get; set; }
 
     /// <summary>Comes when the list was let go and moves to an entry.</summary>
@@ -113,12 +116,13 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
     /// <summary>Scrolls back until the first entry that is seen has become the last.</summary>
     public void Action_PreviousPage() => ScrollByPage(-1);
 
-    public void OnScrollUp(ScrollEventData eventData) => Step(m_inverseScrollDirection ? 1 : -1);
+    public void OnScrollUp(ScrollEventData eventData) => Step(-1);
 
-    public void OnScrollDown(ScrollEventData eventData) => Step(m_inverseScrollDirection ? -1 : 1);
+    public void OnScrollDown(ScrollEventData eventData) => Step(1);
 
     protected override void OnEnable()
     {
+        List.WheelHandler = m_deferScrolling ? null : Turn;
         if (m_snapToItems && List is QXScrollRect list)
         {
             list.OnDragReleased += SnapToItem;
@@ -127,6 +131,7 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
 
     protected override void OnDisable()
     {
+        List.WheelHandler = null;
         if (m_snapToItems && List is QXScrollRect list)
         {
             list.OnDragReleased -= SnapToItem;
@@ -172,12 +177,21 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
         }
     }
 
-    private void Step(int way)
+    private void Turn(float notches)
     {
-        if (m_deferScrolling || CurrentSelection is not { } current)
+        m_wheel += notches;
+        int whole = (int)m_wheel;
+        m_wheel -= whole;
+        Step(whole);
+    }
+
+    private void Step(int steps)
+    {
+        if (steps == 0 || m_deferScrolling || CurrentSelection is not { } current)
         {
             return;
         }
+        int way = m_inverseScrollDirection ? -steps : steps;
         if (UsePagination)
         {
             ScrollByPage(way);
@@ -186,7 +200,9 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
         List<RectTransform> entries = [.. Entries];
         int from = List.IsMoving && m_stepGoal is { } goal ? goal : entries.IndexOf(current), next = Math.Clamp(from + (way * m_mouseScrollByXElements), 0, entries.Count - 1);
         Select(entries[next]);
-        m_stepGoal = next;
+
+        // steps that lead beyond the end do not have to be taken back
+        m_stepGoal = !ClampTargetScrollOffset ? next : Math.Min(next, entries.FindIndex(entry => DistanceTo(entry, m_alignment) >= (1 - Position) * Room) is >= 0 and var last ? last : next);
     }
 
     private void ScrollToEdge(float edge, bool instant, bool useSpeed, Action? whenFinished) =>
