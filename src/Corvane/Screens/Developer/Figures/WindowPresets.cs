@@ -11,9 +11,6 @@ public sealed class WindowPresets : Component
     /// <summary>Width and height, and the way from the left and from the top, as shares of the room. The first stands for free sizing.</summary>
     private readonly List<Vector4> m_presets = [default, new(0.5f, 0.3f, 1, 1), new(1, 0.3f, 1, 1)];
 
-    /// <summary>The one that the window begins with, behind those.</summary>
-    private readonly Vector4 m_customPresetRect;
-
     /// <summary>The units that the title needs, however narrow the room is.</summary>
     private readonly float m_leastWidth;
 
@@ -32,7 +29,11 @@ public sealed class WindowPresets : Component
     public void Action_Next() => Select((m_index + 1) % m_presets.Count);
 
     /// <summary>Keeps the size and place that the window has.</summary>
-    public void Action_Add() => Add(new Vector4(m_size, m_place.X, m_place.Y));
+    public void Action_Add()
+    {
+        m_presets.Add(new Vector4(m_size, m_place.X, m_place.Y));
+        Select(m_presets.Count - 1);
+    }
 
     public void Action_Remove()
     {
@@ -60,15 +61,14 @@ public sealed class WindowPresets : Component
         Fit();
     }
 
-    protected override void Awake() => Add(m_customPresetRect);
+    /// <summary>The window begins as the scene has laid it out, which is one more preset.</summary>
+    protected override void Start()
+    {
+        (m_size, m_place) = (m_window.SizeDelta / Room.Rect.Size, Vector2.Abs(m_window.AnchoredPosition) / Room.Rect.Size);
+        Action_Add();
+    }
 
     protected override void OnResized() => Fit();
-
-    private void Add(Vector4 preset)
-    {
-        m_presets.Add(preset);
-        Select(m_presets.Count - 1);
-    }
 
     private void Select(int index)
     {
@@ -91,7 +91,7 @@ public sealed class WindowPresets : Component
     {
         Label.Value = string.Create(CultureInfo.InvariantCulture, $"{(m_index == 0 ? "Free size" : $"Size {m_index}")}: {m_size.X:0.0#} × {m_size.Y:0.0#}");
         Vector2 room = Room.Rect.Size;
-        if (room.X <= 0 || room.Y <= 0)
+        if (m_size == default || room.X <= 0 || room.Y <= 0)
         {
             return;
         }
