@@ -66,6 +66,14 @@ public sealed class QuestPageTests : IDisposable
         list.Action_OnClose();
         m_game.Frames(20);
         Assert.False(list.IsSeen);
+
+        // among the events the same list stands still
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.events_page);
+        m_game.Frames(90);
+        m_game.Press(KeyCode.E);
+        Assert.NotNull(MenuSystem.Instance.CurrentPage!.GetComponentInChildren<QuestsWidget>());
+        m_game.Press(KeyCode.E);
+        Assert.DoesNotContain(m_game.Written, line => line.Contains("Exception"));
     }
 
     /// <summary>The player is at home by what this device has kept when the login tells of the rest.</summary>

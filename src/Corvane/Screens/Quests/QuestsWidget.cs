@@ -20,7 +20,9 @@ public sealed class QuestsWidget : Component
     private readonly QuestStateView[] m_questEntries = [];
     private readonly Selectable m_collect = null!;
     private readonly Selectable m_owner = null!;
-    private readonly CanvasGroup m_list = null!;
+
+    /// <summary>What grows and shrinks; none where the list is a part of its page, and always there.</summary>
+    private readonly CanvasGroup? m_list;
     private readonly float m_staggerForPopulationInSeconds = 0.05f;
     private readonly QXAudioTypes m_missionActivate;
     private Routine? m_pop;
@@ -126,8 +128,11 @@ public sealed class QuestsWidget : Component
 
     private void Unfold(float share)
     {
-        float eased = EaseUtilities.OutCubic(share);
-        (m_list.Alpha, m_list.Transform.LocalScale) = (eased, new Vector3(float.Lerp(Folded, 1, eased)));
+        if (m_list.OrNull() is { } list)
+        {
+            float eased = EaseUtilities.OutCubic(share);
+            (list.Alpha, list.Transform.LocalScale) = (eased, new Vector3(float.Lerp(Folded, 1, eased)));
+        }
     }
 
     private void RefreshQuests(bool instant)
