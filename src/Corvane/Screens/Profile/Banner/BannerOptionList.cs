@@ -33,7 +33,7 @@ public sealed class BannerOptionList : Component
     public Selectable GetButton(int place) => m_entries[place].GetComponent<QXButton>()!;
 
     /// <summary>The button of what is tried on; null if the list does not hold that.</summary>
-    public Selectable? FindChosen() => m_entries.Find(static entry => entry.SceneObject.ActiveSelf && entry.Chosen)?.GetComponent<QXButton>();
+    public Selectable? FindChosen() => m_entries.Find(static entry => entry.SceneObject.ActiveSelf && entry.Chosen).OrNull()?.GetComponent<QXButton>();
 
     /// <summary>Keeps keys in the one row of this list, and leads them up to a given control: on their own they would try on what lies half hidden behind it.</summary>
     public void Chain(Selectable? above)

@@ -43,7 +43,7 @@ public sealed class ViewProgressFeedbackMessage : ViewFeedbackMessage
         var progress = (ProgressFeedbackMessage)message;
         int requirement = Math.Max(1, progress.Requirement);
         (Title.Value, Icon.Value, NormalisedProgressAfter.Value) = (progress.Title, progress.Icon, Math.Min(1, progress.After / requirement));
-        (Description.Value, Emblem.Value, HasEmblem.Value) = (progress.Description, progress.Emblem, progress.Emblem is not null);
+        (Description.Value, Emblem.Value, HasEmblem.Value) = (progress.Description, progress.Emblem, progress.Emblem != null);
         (IsComplete.Value, m_done, m_tickedAt) = (false, (int)progress.Before, Time.UnscaledNow);
         StopRoutine(m_count);
         m_count = StartRoutine(CurveSteps.Glide(m_timeToApplyDelta, share => Show(float.Lerp(progress.Before, progress.After, share), requirement)));
