@@ -14,4 +14,7 @@ public sealed class RaceBalanceDefinition(ClientDataApi.RaceBalanceDefinition re
     public RaceCharacterBalance CharacterBalance => record.CharacterBalance;
 
     public RaceGlimletBalance GlimletBalance => record.GlimletBalance;
+
+    /// <summary>The level of every power-up in a race of this type whose levels are equal; 0 where they cannot be.</summary>
+    public static int GetEqualLevel(RaceType type) => Get(type) is { } balance ? RaceGlimletBalanceDefinition.Get(balance.GlimletBalance)?.Level ?? 0 : 0;
 }

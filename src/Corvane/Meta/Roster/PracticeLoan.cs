@@ -38,6 +38,11 @@ public static class PracticeLoan
 
     public static bool CanJoin(Glimlet powerUp, GlimletLoadout set) => IsOpen || set != GlimletManager.PlayerLoadout || !GlimletManager.GetGlimletState(powerUp).IsLocked;
 
+    /// <summary>The level that a power-up has in a race: the player's own, and the first one if it is lent.</summary>
+    /// <param name="powerUp">Which one.</param>
+    /// <param name="equalLevel">That all have in this race; 0 for none.</param>
+    public static int GetRaceLevel(Glimlet powerUp, int equalLevel) => equalLevel > 0 ? equalLevel : Math.Max(1, GlimletManager.GetGlimletState(powerUp).Glimlet.Level);
+
     /// <summary>Whether a driver's kart can keep a part.</summary>
     public static bool CanWear(CarPartDefinition part) =>
         IsOpen || !(CarPartsManager.GetCarPartState(part.CarPart).IsLocked || CharactersManager.GetCharacterState(part.Character).IsLocked);

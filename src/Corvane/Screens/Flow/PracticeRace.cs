@@ -19,7 +19,7 @@ public static class PracticeRace
 
     public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps, bool hasEqualLevels = false, PracticeRaceChoice? teams = null)
     {
-        int? level = hasEqualLevels && RaceBalanceDefinition.Get(RaceType.Practice) is { } balance ? RaceGlimletBalanceDefinition.Get(balance.GlimletBalance)?.Level : null;
+        int level = hasEqualLevels ? RaceBalanceDefinition.GetEqualLevel(RaceType.Practice) : 0;
         RaceModeDefinition rules = RaceModeDefinition.Get(mode)!;
         RaceServerAPI.ProfileLoadout banner = PlayerProfileManager.GetOwnRaceLoadout();
         LocalSetupData.CharacterData[] team = [.. DriversOf(teams?.Team ?? CharactersManager.PlayerLoadout).Select(driver => driver with { ProfileLoadout = banner })], rivals = DriversOf(teams?.RivalTeam ?? CharactersManager.PracticeRivalLoadout);
@@ -59,13 +59,10 @@ public static class PracticeRace
 
     private static Glimlet[] PowerupsOf(GlimletLoadout loadout) => [.. GlimletManager.Instance!.GetCachedGlimletSlots(loadout).Select(slot => slot.Glimlet)];
 
-    /// <param name="glimlet">A power-up.</param>
-    /// <param name="equalLevel">That it has in this race; null for the player's own.</param>
-    private static PlayerPowerup CardOf(Glimlet glimlet, int? equalLevel)
+    private static PlayerPowerup CardOf(Glimlet glimlet, int equalLevel)
     {
         GlimletDefinition definition = GlimletDefinition.Get(glimlet)!;
-        // what is lent is at its first level
-        int level = equalLevel ?? Math.Max(1, GlimletManager.GetGlimletState(glimlet).Glimlet.Level);
+        int level = PracticeLoan.GetRaceLevel(glimlet, equalLevel);
         Data.Cards.GlimletUpgradeDataDefinition? upgrade = definition.GlimletUpgradeDataDefinitions.ElementAtOrDefault(level);
         return new PlayerPowerup
         {

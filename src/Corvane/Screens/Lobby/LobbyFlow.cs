@@ -37,6 +37,9 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>How many were in the room when it was last heard of.</summary>
     private int m_guests;
 
+    /// <summary>The level that the cards of all power-ups show; 0 for their own.</summary>
+    private int m_glimletLevelOverride;
+
     private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
 
     public Bindable<string> Title { get; } = new("");
@@ -46,13 +49,16 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>The player decides what is raced.</summary>
     public Bindable<bool> IsHost { get; } = new(true);
 
+    /// <summary>What the tab of the player's drivers is called.</summary>
+    public Bindable<string> TeamTitle { get; } = new("");
+
     public Bindable<bool> LocalPlayerReady { get; } = new();
 
     /// <summary>Whether the player can still say yes or no to the race.</summary>
     public Bindable<bool> CanToggleReady { get; } = new();
 
     /// <summary>Whether anything else can be changed: not once the countdown runs.</summary>
-    public Bindable<bool> CanInteractWithLobby { get; } = new();
+    public Bindable<bool> CanInteractWithLobby { get; } = new(true);
 
     /// <summary>While seconds are counted there is only "not yet". Whoever waits longer, for a host who is gone or a server that is silent, can go.</summary>
     public Bindable<bool> CanLeave { get; } = new(true);
@@ -61,6 +67,8 @@ public sealed class LobbyFlow : GuiPageContent
     public Bindable<bool> ShowsResults { get; } = new();
 
     protected internal override Selectable? FirstSelected => ShowsResults ? m_results.FirstSelected : base.FirstSelected;
+
+    private bool IsSoloRoom => !IsPracticeMode && m_rooms.Cache.Lobby?.Race.Mode == RaceMode.Solo4P;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -73,6 +81,7 @@ public sealed class LobbyFlow : GuiPageContent
         }
         m_setup = IsPracticeMode ? new PracticeRaceSetup(ProcessManager.GetSystem<PracticeRaceChoice>()!) : new RoomRaceSetup(m_rooms);
         m_setup.Changed += ShowTrack;
+        m_setup.Changed += ShowLevels;
         m_raceView.Setup(m_setup);
         AtHide(m_raceView.Shutdown);
         if (m_trackPreviewEntries.Count == 0)
@@ -82,11 +91,12 @@ public sealed class LobbyFlow : GuiPageContent
         ShowTrack();
 
         // the garage, to which the overview leads, may have changed all of them
-        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout);
-        m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
+        ShowOwnDrivers();
+        m_glimletLevelOverride = m_setup.EqualLevel;
+        m_powerupSetup.Setup(GlimletManager.PlayerLoadout, m_glimletLevelOverride);
         if (IsPracticeMode)
         {
-            (Title.Value, IsHost.Value, CanLeave.Value) = (StringTable.GetString("TITLE_PRACTICE_RACE"), true, true);
+            (Title.Value, IsHost.Value, CanLeave.Value, CanInteractWithLobby.Value) = (StringTable.GetString("TITLE_PRACTICE_RACE"), true, true, true);
             m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
             ShowTeams();
         }
@@ -170,9 +180,9 @@ public sealed class LobbyFlow : GuiPageContent
             m_rooms.Agent.OnCountdownChanged -= HearCountdown;
             m_rooms.Cache.OnLobbyUpdated -= ShowRoom;
             m_rooms.Agent.OnCountdownChanged -= ShowCountdown;
-            if (LocalPlayerReady && m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
+            if (m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
             {
-                m_rooms.ReadyToRace(false);             // who looks at something else is not ready
+                m_rooms.ReadyToRace(false);             // who looks at something else is not ready, even if his yes is still on its way
             }
         });
         ShowRoom(m_rooms.Cache.Lobby);
@@ -211,6 +221,10 @@ public sealed class LobbyFlow : GuiPageContent
             });
         }
         Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
+        if (IsSoloRoom != m_playerLoadoutSetupView.IsSolo)
+        {
+            ShowOwnDrivers();
+        }
         if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)
         {
             Action_OnSelectOverviewTab();
@@ -223,6 +237,10 @@ public sealed class LobbyFlow : GuiPageContent
         CanToggleReady.Value = m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open && m_rooms.Agent.Countdown != 0;
         CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
         CanLeave.Value = m_rooms.Agent.Countdown <= 0;
+        if (!CanInteractWithLobby && m_tabs.Selected != (int)TabTitle.Overview)
+        {
+            Action_OnSelectOverviewTab();               // the seconds are counted there
+        }
         (m_setup as RoomRaceSetup)?.Refresh();
     }
 
@@ -261,8 +279,28 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_playerTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)));
         m_rivalTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance.GetCachedCharacterSlots(CharactersManager.PracticeRivalLoadout)));
-        m_playerPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(GlimletManager.PlayerLoadout)));
-        m_rivalPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance.GetCachedGlimletSlots(GlimletManager.PracticeRivalLoadout)));
+        m_playerPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(GlimletManager.PlayerLoadout)) { GlimletLevelOverride = m_glimletLevelOverride });
+        m_rivalPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance.GetCachedGlimletSlots(GlimletManager.PracticeRivalLoadout)) { GlimletLevelOverride = m_glimletLevelOverride });
+    }
+
+    private void ShowOwnDrivers()
+    {
+        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout, IsSoloRoom);
+        TeamTitle.Value = StringTable.GetString(IsSoloRoom ? "LABEL_YOUR_DRIVER" : "LABEL_YOUR_TEAM");
+    }
+
+    private void ShowLevels()
+    {
+        if (m_glimletLevelOverride == m_setup.EqualLevel)
+        {
+            return;
+        }
+        m_glimletLevelOverride = m_setup.EqualLevel;
+        m_powerupSetup.ShowLevels(m_glimletLevelOverride);
+        if (IsPracticeMode)
+        {
+            ShowTeams();
+        }
     }
 
     private void SelectTrack(TrackDefinition track)

@@ -20,14 +20,26 @@ public sealed class PowerupSetup : Component
     private GlimletManager.CachedGlimletSlot[] Slots => GlimletManager.Instance!.GetCachedGlimletSlots(m_loadout);
 
     /// <summary>Shows all power-ups, and which of them are taken along. A new one pushes out the one that was chosen first.</summary>
-    public void Setup(GlimletLoadout loadout)
+    /// <param name="loadout">The set.</param>
+    /// <param name="equalLevel">That all have in the race; 0 for their own.</param>
+    public void Setup(GlimletLoadout loadout, int equalLevel)
     {
         m_loadout = loadout;
         if (m_cards.Count == 0)
         {
             Populate();
         }
+        ShowLevels(equalLevel);
         Refresh(Slots[0].Glimlet);
+    }
+
+    /// <summary>Gives each card the level that it has in the race.</summary>
+    public void ShowLevels(int equalLevel)
+    {
+        foreach (ViewGlimletState card in m_cards)
+        {
+            card.Refresh(new ViewGlimletDefinitionParameters(card.Glimlet) { GlimletLevelOverride = PracticeLoan.GetRaceLevel(card.Glimlet, equalLevel) });
+        }
     }
 
     private void Populate()

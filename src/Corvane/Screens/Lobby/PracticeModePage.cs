@@ -39,6 +39,7 @@ public sealed class PracticeModePage : GuiPageContent
         }
         m_setup = new PracticeRaceSetup(Choice);
         m_setup.Changed += ShowTrack;
+        m_setup.Changed += ShowPowerUps;
         m_raceView.Setup(m_setup);
         AtHide(m_raceView.Shutdown);
         if (m_trackEntries.Count == 0)
@@ -52,11 +53,9 @@ public sealed class PracticeModePage : GuiPageContent
             }
         }
         ShowTrack();
-        foreach (bool isOpponent in new[] { false, true })
-        {
-            SetCharacterLoadout(GetCharacterLoadout(isOpponent), isOpponent);
-            SetGlimletLoadout(GetGlimletLoadout(isOpponent), isOpponent);
-        }
+        SetCharacterLoadout(Choice.Team, isOpponent: false);
+        SetCharacterLoadout(Choice.RivalTeam, isOpponent: true);
+        ShowPowerUps();
     }
 
     public CharacterLoadout GetCharacterLoadout(bool isOpponent) => isOpponent ? Choice.RivalTeam : Choice.Team;
@@ -72,7 +71,7 @@ public sealed class PracticeModePage : GuiPageContent
     public void SetGlimletLoadout(GlimletLoadout loadout, bool isOpponent)
     {
         (Choice.PowerUps, Choice.RivalPowerUps) = isOpponent ? (Choice.PowerUps, loadout) : (loadout, Choice.RivalPowerUps);
-        (isOpponent ? m_opponentPowerUps : m_localPlayerPowerUps).Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(loadout)));
+        (isOpponent ? m_opponentPowerUps : m_localPlayerPowerUps).Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(loadout)) { GlimletLevelOverride = m_setup.EqualLevel });
     }
 
     /// <summary>Begins the race.</summary>
@@ -88,6 +87,12 @@ public sealed class PracticeModePage : GuiPageContent
         {
             m_setup.Track = track;
         }
+    }
+
+    private void ShowPowerUps()
+    {
+        SetGlimletLoadout(Choice.PowerUps, isOpponent: false);
+        SetGlimletLoadout(Choice.RivalPowerUps, isOpponent: true);
     }
 
     private void ShowTrack()

@@ -1,4 +1,5 @@
 using Corvane.Data.Courses;
+using Corvane.Data.Racing;
 using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
@@ -40,6 +41,8 @@ internal sealed class PracticeRaceSetup(PracticeRaceChoice choice) : RaceSetup
             Tell();
         }
     }
+
+    public override int EqualLevel => HasEqualLevels ? RaceBalanceDefinition.GetEqualLevel(RaceType.Practice) : 0;
 
     public override string Kind => choice.Kind.Label;
 

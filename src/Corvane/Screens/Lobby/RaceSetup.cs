@@ -19,6 +19,9 @@ public abstract class RaceSetup
     /// <summary>Whether all power-ups count as if they had the same level.</summary>
     public abstract bool HasEqualLevels { get; set; }
 
+    /// <summary>That level; 0 while each has its own.</summary>
+    public abstract int EqualLevel { get; }
+
     /// <summary>The text that names the rules.</summary>
     public abstract string Kind { get; }
 

@@ -90,7 +90,7 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         SlotRarity.Value = GlimletSlotRarityLookup.Get(place)?.GetSlotRarity(PlayerDataManager.GetPlayerLevel()) ?? Rarities.Common;
         m_slotView.OrNull()?.Refresh(new ViewGlimletSlotParameters(SlotRarity));
         GetComponent<ElementIdentifier>().OrNull()?.SetID(Assigned ? "AssignedGlimlet" : IsNewAndUnassigned ? "NewAndUnassignedGlimlet" : Unlocked ? "UnlockedGlimlet" : "LockedGlimlet");
-        m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state));
+        m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride));
         m_cap.OrNull()?.Refresh(new ViewGlimletCapParameters { IsLit = Assigned, IsActivated = Assigned && SlotRarity == state.GlimletDefinition?.Rarity, Unlocked = Unlocked });
     }
 }

@@ -10,7 +10,7 @@ public sealed class ViewRemoteGlimletState : ViewGlimletDefinition
         base.OnSetup(parameters);
         if (parameters is ViewRemoteGlimletStateParameters { GlimletState: var state })
         {
-            m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state));
+            m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride));
         }
     }
 }

@@ -4,5 +4,5 @@ namespace Corvane.Screens.Garage;
 public sealed class ViewRemoteGlimletLoadout : ViewLoadout<ViewRemoteGlimletLoadoutParameters, ViewRemoteGlimletState>
 {
     protected override void OnSetup(ViewRemoteGlimletLoadoutParameters parameters) =>
-        Show([.. parameters.Glimlets.Select(powerUp => new ViewRemoteGlimletStateParameters(parameters.PlayerState.GetGlimletState(powerUp)))]);
+        Show([.. parameters.Glimlets.Select(powerUp => new ViewRemoteGlimletStateParameters(parameters.PlayerState.GetGlimletState(powerUp)) { GlimletLevelOverride = parameters.GlimletLevelOverride })]);
 }

@@ -10,4 +10,7 @@ public sealed class ViewRemoteGlimletLoadoutParameters(PlayerState playerState, 
 
     /// <summary>The power-ups in the order of their places.</summary>
     public IReadOnlyList<Glimlet> Glimlets => glimlets;
+
+    /// <summary>The level that all of them have in the race; 0 for their own.</summary>
+    public int GlimletLevelOverride { get; init; }
 }

@@ -64,6 +64,8 @@ internal sealed class RoomRaceSetup(PrivateRaceManager manager) : RaceSetup
         }
     }
 
+    public override int EqualLevel => HasEqualLevels ? RaceBalanceDefinition.GetEqualLevel(RaceType.Private) : 0;
+
     public override string Kind => s_kinds[KindIndex].Label;
 
     public override string KindIcon => s_kinds[KindIndex].Mode == RaceMode.Team2P ? "icon_team" : "icon_profile";

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Platform;
 using StateServerApi;
@@ -64,13 +65,14 @@ public sealed class ViewPrivateLobby : Component
         m_manager.Agent.OnCountdownChanged -= ShowCountdown;
     }
 
+    /// <summary>Also while seconds are counted: somebody may have changed his team just before.</summary>
     private IEnumerator ListenForLoadoutChanges()
     {
         while (true)
         {
             yield return new WaitForRealSeconds(DetailsIntervalSec);
             long[] others = [.. m_manager.Cache.Lobby?.Players.Select(player => player.PlayerId).Where(id => id > 0 && id != PrivateRaceCache.LocalPlayerId) ?? []];
-            if (others.Length > 0 && !CountdownActive && m_manager.RequestInProcessCount == 0)
+            if (others.Length > 0 && m_manager.RequestInProcessCount == 0)
             {
                 m_manager.FetchPlayerDetails(others);
             }
@@ -104,20 +106,21 @@ public sealed class ViewPrivateLobby : Component
     private void ShowSeats(PrivateLobby lobby)
     {
         ViewPrivateLobbyPlayer[] seats = IsSolo ? m_racers : m_teams;
-        bool canRemove = CanInteract && m_manager.Cache.LocalPlayer?.Role == PrivateLobbyRole.Host;
+        bool isHost = m_manager.Cache.LocalPlayer?.Role == PrivateLobbyRole.Host;
         for (int i = 0; i < seats.Length; i++)
         {
             PrivateLobbyPlayerSetup? player = lobby.Players.ElementAtOrDefault(i);
-            seats[i].Refresh(player, player?.PlayerId == PrivateRaceCache.LocalPlayerId, canRemove);
+            seats[i].Refresh(player, player?.PlayerId == PrivateRaceCache.LocalPlayerId, CanInteract, isHost);
         }
     }
 
     private void ShowTeams()
     {
         ViewPrivateLobbyPlayer[] seats = IsSolo ? m_racers : m_teams;
+        int equalLevel = m_manager.Cache.Lobby?.Race.Balance > 0 ? RaceBalanceDefinition.GetEqualLevel(RaceType.Private) : 0;
         foreach ((ViewPrivateLobbyPlayer seat, PrivateLobbyPlayerSetup player) in seats.Zip(m_manager.Cache.Lobby?.Players ?? []))
         {
-            seat.ShowTeam(player, m_manager.Cache.GetPlayerState(player.PlayerId), IsSolo);
+            seat.ShowTeam(player, m_manager.Cache.GetPlayerState(player.PlayerId), IsSolo, equalLevel);
         }
     }
 }

@@ -17,8 +17,8 @@ public sealed class ViewPrivateLobbyPlayer : Component
 {
     private readonly ViewRemoteCharacterLoadout m_characterView = null!;
     private readonly ViewRemoteGlimletLoadout m_glimletView = null!;
-    private Characters[] m_drivers = [];
-    private Glimlet[] m_powerUps = [];
+    private (Characters Driver, int Rank)[] m_drivers = [];
+    private (Glimlet PowerUp, int Level)[] m_powerUps = [];
     private long m_playerId;
 
     /// <summary>Somebody sits here.</summary>
@@ -31,6 +31,9 @@ public sealed class ViewPrivateLobbyPlayer : Component
     /// <summary>The local player may send them away.</summary>
     public Bindable<bool> CanBeRemoved { get; } = new();
 
+    /// <summary>It is the local player's seat, who may go to the garage from here.</summary>
+    public Bindable<bool> CanBeEdited { get; } = new();
+
     /// <summary>Somebody else sits here, of whom there is more to see.</summary>
     public Bindable<bool> HasProfile { get; } = new();
 
@@ -40,6 +43,11 @@ public sealed class ViewPrivateLobbyPlayer : Component
     public Bindable<string> Role { get; } = new("");
 
     public Bindable<string> Status { get; } = new("");
+
+    /// <summary>Who of their team go together; empty for nobody.</summary>
+    public Bindable<string> SynergyText { get; } = new("");
+
+    public Bindable<bool> HasSynergy { get; } = new();
 
     public void Action_ShowProfile() => PlayerUtilities.ViewProfile(m_playerId.ToString(CultureInfo.InvariantCulture));
 
@@ -59,11 +67,13 @@ public sealed class ViewPrivateLobbyPlayer : Component
     /// <summary>Shows a player, or a free seat.</summary>
     /// <param name="setup">As the room has them; null for nobody.</param>
     /// <param name="isLocal">Whether it is the player in front of this screen.</param>
-    /// <param name="canRemove">Whether that player could send others away now.</param>
-    public void Refresh(PrivateLobbyPlayerSetup? setup, bool isLocal, bool canRemove)
+    /// <param name="canInteract">Whether anything can be changed now.</param>
+    /// <param name="isHost">Whether the room is that player's.</param>
+    public void Refresh(PrivateLobbyPlayerSetup? setup, bool isLocal, bool canInteract, bool isHost)
     {
         m_playerId = setup?.PlayerId ?? 0;
-        (IsActive.Value, IsLocal.Value, CanBeRemoved.Value) = (setup is not null, isLocal, canRemove && setup is not null && !isLocal);
+        (IsActive.Value, IsLocal.Value) = (setup is not null, isLocal);
+        (CanBeEdited.Value, CanBeRemoved.Value) = (canInteract && isLocal, canInteract && isHost && setup is not null && !isLocal);
         HasProfile.Value = m_playerId > 0 && !isLocal;                      // computers have ids below 0
         if (setup is null)
         {
@@ -79,7 +89,8 @@ public sealed class ViewPrivateLobbyPlayer : Component
     /// <param name="setup">Names the sets.</param>
     /// <param name="state">What they own; null while it is not known, which changes nothing.</param>
     /// <param name="isSolo">The first driver races alone.</param>
-    public void ShowTeam(PrivateLobbyPlayerSetup setup, PlayerState? state, bool isSolo)
+    /// <param name="equalLevel">That all power-ups have in the race; 0 for their own.</param>
+    public void ShowTeam(PrivateLobbyPlayerSetup setup, PlayerState? state, bool isSolo, int equalLevel)
     {
         if (state is null)
         {
@@ -89,13 +100,19 @@ public sealed class ViewPrivateLobbyPlayer : Component
         GlimletLoadoutState set = state.GetGlimletLoadoutState(setup.GlimletLoadout != 0 ? setup.GlimletLoadout : state.ActiveGlimletLoadout);
         Characters[] drivers = [.. team.CharacterSlots.OrderBy(slot => CharacterSlotDefinition.Get(slot.Key)?.Index).Select(slot => slot.Value)];
         Glimlet[] powerUps = [.. set.GlimletSlots.OrderBy(slot => GlimletSlotDefinition.Get(slot.Key)?.Index).Select(slot => slot.Value)];
-        if (!drivers.SequenceEqual(m_drivers))
+        (Characters, int)[] ranks = [.. drivers.Select(driver => (driver, state.GetCharacterState(driver).Rank.Level))];
+        (Glimlet, int)[] levels = [.. powerUps.Select(powerUp => (powerUp, equalLevel > 0 ? equalLevel : state.GetGlimletState(powerUp).Glimlet.Level))];
+        if (!ranks.SequenceEqual(m_drivers))
         {
-            m_characterView.Refresh(new ViewRemoteCharacterLoadoutParameters(state, m_drivers = drivers) { SoloMode = isSolo });
+            m_drivers = ranks;
+            m_characterView.Refresh(new ViewRemoteCharacterLoadoutParameters(state, drivers) { SoloMode = isSolo });
+            SynergyText.Value = isSolo ? "" : ViewCharacterLoadout.DescribeSynergy(drivers);
+            HasSynergy.Value = SynergyText.Value.Length > 0;
         }
-        if (!powerUps.SequenceEqual(m_powerUps))
+        if (!levels.SequenceEqual(m_powerUps))
         {
-            m_glimletView.Refresh(new ViewRemoteGlimletLoadoutParameters(state, m_powerUps = powerUps));
+            m_powerUps = levels;
+            m_glimletView.Refresh(new ViewRemoteGlimletLoadoutParameters(state, powerUps) { GlimletLevelOverride = equalLevel });
         }
     }
 }
