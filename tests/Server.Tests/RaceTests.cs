@@ -266,6 +266,28 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal(canBeRival, rivals.Contains(leader));
     }
 
+    [Fact]
+    public async Task Computers_wear_all_sorts_of_banners_and_a_seed_gives_the_same_rivals_as_without_them()
+    {
+        using var folder = new TemporaryFolder();
+        await using GameServer server = await GameServer.Start(folder.Path, seed: 7);
+        ClientDataApi.GameDefinitions definitions = server.Game.Definitions;
+        ClientDataApi.RaceModeDefinition mode = definitions.RaceMode!.First(one => one!.RaceMode == RaceMode.Solo4P)!;
+        PlayerState player = server.Game.MakeOfflinePlayer();
+        var sameSeed = new Chance(7);
+        List<RaceServerAPI.ProfileLoadout> banners = [];
+        for (int race = 0; race < 40; race++)
+        {
+            List<RaceTeam> teams = [];
+            HashSet<Characters> taken = [];
+            Racers.FillUp(server, teams, leader: null, mode, player);
+            Assert.All(teams, team => Assert.Equal(Racers.Invent(server.Game, sameSeed, player, 1, taken)[0].Character, team.Racers[0].Character));
+            banners.AddRange(teams.Select(team => team.Racers[0].ProfileLoadout!));
+        }
+        Assert.Equal(definitions.ProfileFrames!.Select(frame => frame!.ProfileItem).Order(), banners.Select(banner => banner.Frame).Distinct().Order());
+        Assert.Equal(definitions.ProfilePatterns!.Select(pattern => pattern!.ProfileItem).Order(), banners.Select(banner => banner.Pattern).Distinct().Order());
+    }
+
     [Theory]
     [InlineData(false, 90)]
     [InlineData(true, 50)]

@@ -38,7 +38,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         (IsOpen, Word, Gate) = (isOpen, word, new Gate(isOpen));
         Accounts = new AccountStore(folder);
-        Chance = new Chance(seed);
+        (Chance, ChanceOfLooks) = (new Chance(seed), new Chance(seed));
         LinkCodes = new LinkCodes(Clock);
         Calendar = Game.Online.Calendar;
         InventedDrivers = new InventedDrivers(Game);
@@ -113,6 +113,9 @@ public sealed class GameServer : IAsyncDisposable
     internal Lobbies Lobbies { get; }
 
     internal Chance Chance { get; }
+
+    /// <summary>Draws what is only looked at, so that a seed gives the same races and boxes however much there is of that.</summary>
+    internal Chance ChanceOfLooks { get; }
 
     /// <summary>Everything that decides who is who comes one after the other, so that nobody is made twice.</summary>
     internal SemaphoreSlim LoginTurn { get; } = new(1);

@@ -51,6 +51,28 @@ public sealed class RaceSoundTests
         Assert.True(race.RunUntil(() => Music().Contains("menu"), 10));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_music_fades_behind_the_wipe_into_a_race_and_goes_on_if_none_comes_about(bool fails)
+    {
+        using var race = new RaceRunner();
+        AppFlow.Instance!.OpenMenus();
+        race.Frames(120);
+        AudioSource menu = Sources().Single(source => source.IsPlaying && source.Clip.OrNull()?.Name == "menu");
+        float usual = menu.Volume;
+        race.Start(player: true);
+        Assert.True(GameFlow.Instance!.IsWipeComing);
+        race.Frames(15);
+        Assert.InRange(menu.Volume, usual / 3, usual * 0.9f);
+        if (fails)
+        {
+            QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");
+        }
+        Assert.Equal(!fails, race.RunUntil(() => !menu.IsPlaying || menu.Clip!.Name != "menu", 3));
+        Assert.Equal(fails ? usual : 1, menu.Volume, tolerance: 0.03);
+    }
+
     [Fact]
     public void Engines_step_back_when_the_player_is_through()
     {

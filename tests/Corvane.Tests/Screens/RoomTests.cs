@@ -1,10 +1,14 @@
 using Corvane.Backend;
 using Corvane.Localisation;
+using Corvane.Meta.Roster;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Engine.Tests;
 using Quillon;
 using SDL;
@@ -200,8 +204,7 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceSetupView>()!.Laps == "7"), Log);
 
         // also from the garage, where nobody looks at the room
-        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
-        Assert.True(m_game.RunUntil(() => IsOn("s_menu_garage_page")), Log);
+        GoToGarage();
         m_game.Server.Lobbies.Ask(code, host, (room, member, now) =>
         {
             room.Remove(isKicked ? room.Find(AccountManager.AccountId)! : member, now);
@@ -244,6 +247,95 @@ public sealed class RoomTests : IDisposable
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
         Assert.DoesNotContain(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"), Texts());
+    }
+
+    [Fact]
+    public void The_countdown_brings_up_the_overview_and_only_a_no_gives_the_tabs_back()
+    {
+        Open();
+        LobbyFlow page = Scenes.FindComponent<LobbyFlow>()!;
+        TabView tabs = Scenes.FindComponent<TabView>()!;
+        int overview = tabs.Selected;
+        page.Action_OnSelectTeamTab();
+        Press("LABEL_ROOM_READY");
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0), Log);
+        m_game.Press(KeyCode.Q);
+        Assert.Equal(overview, tabs.Selected);
+        Assert.Equal([PlayerHand.Button("BUTTON_ROOM_NOT_YET")], Selectable.All.Where(control => control.IsInteractable));
+
+        Press("BUTTON_ROOM_NOT_YET");
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown < 0), Log);
+        m_game.Press(KeyCode.Q);
+        Assert.Equal(overview - 2, tabs.Selected);                            // a room has no tab for rivals
+    }
+
+    /// <summary>Also if the answer to his yes is still on its way.</summary>
+    [Fact]
+    public void No_race_begins_without_who_is_in_the_garage_and_he_races_with_what_he_chose_there()
+    {
+        Open();
+        m_game.Server.Faults.Add("/PrivateRaceReadyToRace", Fault.Late(1.5), times: 1);
+        Press("LABEL_ROOM_READY");
+        GoToGarage();
+        CharactersManager drivers = CharactersManager.Instance!;
+        Characters chosen = drivers.GetCharactersInActiveLoadout()[2];
+        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, drivers.GetCurrentCharacter(), chosen);
+        drivers.UpdateCharacterLoadouts();
+        Assert.True(m_game.RunUntil(() => Rooms.RequestInProcessCount == 0), Log);
+        Assert.Equal((PrivateLobbyPlayerStatus.Idle, -1), (Rooms.Cache.LocalPlayer!.Status, Rooms.Agent.Countdown));
+
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
+        Press("LABEL_ROOM_READY");
+        Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceLoadingInProgress), Log);
+        Assert.Equal(chosen, SessionManager.CurrentSession!.LocalPlayer!.CharacterId);
+    }
+
+    [Fact]
+    public void Seats_show_the_levels_that_will_race_and_follow_what_a_friend_improves()
+    {
+        Open();
+        Account ben = m_game.Server.Accounts.Find(Seat("Ben"))!;
+        Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(9, 10))), Log);
+        Scenes.FindComponent<RaceSetupView>()!.Action_ToggleRaceBalance();
+        Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(1, 10))), Log);
+        Assert.DoesNotContain("7", Texts());
+
+        ben.Turn.Wait();
+        ben.State.Cards(Glimlet.ProjectileRocket).Level = 4;
+        ben.State.Character(Characters.Zephro).Rank = new() { Level = 7 };
+        ben.Turn.Release();
+        Assert.True(m_game.RunUntil(() => Levels().Count(level => level == 4) == 1 && Texts().Contains("7")), string.Join(' ', Texts()));
+
+        static IEnumerable<int> Levels() => Shown<ViewGlimletCard>().Select(card => card.GlimletLevel.Value);
+    }
+
+    [Fact]
+    public void A_solo_room_has_one_place_for_a_driver_and_loads_with_the_names_of_its_players()
+    {
+        Open();
+        LobbyFlow page = Scenes.FindComponent<LobbyFlow>()!;
+        page.Action_OnSelectTeamTab();
+        m_game.Frames(2);
+        string synergy = ViewCharacterLoadout.DescribeSynergy(CharactersManager.Instance!.GetCharactersInActiveLoadout());
+        int cards = Shown<ViewCharacterState>().Count;
+        Assert.Contains(synergy, Texts());
+        Scenes.FindComponent<RaceSetupView>()!.Action_NextKind();
+        Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString("LABEL_SOLO_HINT"))), Log);
+        Assert.Equal((cards - 2, false), (Shown<ViewCharacterState>().Count, Texts().Contains(synergy)));
+
+        SetReady(Seat("Ben"), true);
+        Press("LABEL_ROOM_READY");
+        Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceStarting && m_game.Server.Races.Find(Room.RaceId)?.Setup.Teams[0].Link is not null), Log);
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(10));
+        Assert.True(m_game.RunUntil(() => Shown<SessionPlayerView>().Count == 4), Log);
+        List<SessionPlayerView> racers = Shown<SessionPlayerView>();
+        Assert.Equal(["You", "Ben"], racers.Take(2).Select(card => card.DisplayedName.Value));
+
+        // nobody waits for a friend whose game has not come, nor for computers
+        Assert.Equal([true, false, false, false], racers.Select(card => card.IsAwaited));
+        Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress), Log);
+        Assert.False(racers[0].IsAwaited);
     }
 
     /// <summary>What the host changes stays on the page although an older answer comes in between, and a room that was left does not come back with a late one.</summary>
@@ -327,11 +419,21 @@ public sealed class RoomTests : IDisposable
 
     private static bool IsOn(string page) => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } open && open.SceneName == page && MenuSystem.Instance.IsOpen;
 
-    private static List<string> Texts()
+    private static List<string> Texts() => [.. Shown<Text>().Select(text => text.Content)];
+
+    private static List<T> Shown<T>() where T : Component
     {
-        var texts = new List<Text>();
-        Scenes.FindComponents(includeInactive: false, texts);
-        return [.. texts.Select(text => text.Content)];
+        var shown = new List<T>();
+        Scenes.FindComponents(includeInactive: false, shown);
+        return shown;
+    }
+
+    /// <summary>By the pencil on the player's own seat, which is the only one.</summary>
+    private void GoToGarage()
+    {
+        m_game.Frames(20);
+        Shown<QXButton>().Single(button => button.SceneObject.Name == "garage").Press();
+        Assert.True(m_game.RunUntil(() => IsOn("s_menu_garage_page")), Log);
     }
 
     private void Open()

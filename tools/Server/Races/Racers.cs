@@ -51,7 +51,10 @@ internal static class Racers
         HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character), .. leader is null ? Array.Empty<Characters>() : [leader.Character]];
         while (teams.Count < mode.Teams)
         {
-            teams.Add(new RaceTeam(0, isComputer: true, Invent(server.Game, server.Chance, like, mode.CharactersPerTeam, taken)));
+            PlayerInformation[] racers = Invent(server.Game, server.Chance, like, mode.CharactersPerTeam, taken);
+            RaceServerAPI.ProfileLoadout banner = DrawBanner(server.Game.Definitions, server.ChanceOfLooks);
+            Array.ForEach(racers, racer => racer.ProfileLoadout = banner);
+            teams.Add(new RaceTeam(0, isComputer: true, racers));
         }
     }
 
@@ -109,6 +112,18 @@ internal static class Racers
             DeploySequential = definition.DeploySequential,
         };
     }
+
+    /// <summary>Any frame and pattern in any colours. The title is a common one: a computer boasts of no great deeds.</summary>
+    private static RaceServerAPI.ProfileLoadout DrawBanner(GameDefinitions definitions, Chance chance) => new()
+    {
+        Badges = [],
+        BadgeTiers = [],
+        Title = chance.Pick(Array.FindAll(definitions.ProfileTitles!, title => title!.Rarity == Rarities.Common))!.ProfileItem,
+        Frame = chance.Pick(definitions.ProfileFrames!)!.ProfileItem,
+        FrameColour = chance.Pick(definitions.ProfileColours!)!.ProfileItem,
+        Pattern = chance.Pick(definitions.ProfilePatterns!)!.ProfileItem,
+        PatternColour = chance.Pick(definitions.ProfileColours!)!.ProfileItem,
+    };
 
     private static RaceServerAPI.ProfileLoadout? MakeBanner(StateServerApi.ProfileLoadout? banner) => banner is null ? null : new RaceServerAPI.ProfileLoadout
     {

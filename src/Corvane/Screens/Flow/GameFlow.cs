@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Meta;
 using Corvane.Race;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
@@ -15,6 +16,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 {
     /// <summary>The height in pixels that holds the pictures of a race.</summary>
     private const int SmallestAtlas = 1024;
+
+    private readonly TransitionVisualVariant m_enterRaceTransitionVariant = TransitionVisualVariant.CutoutHorizontal;
 
     /// <summary>The way into a race or out of it, and the loading that the way in waits for.</summary>
     private Routine? m_flow;
@@ -39,6 +42,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
     public bool RacesAgain { get; private set; }
 
+    /// <summary>Until the wipe that leads into a race covers the picture: what was there before is still seen.</summary>
+    public bool IsWipeComing { get; private set; }
+
     /// <summary>What the player wants once home is there again, such as another race; null for nothing.</summary>
     public Action? WishAtHome { get; set; }
 
@@ -46,6 +52,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     public MenuPageIdentifier PageAfterRace { get; private set; } = MenuPageIdentifier.home_page;
 
     public bool IsGameplayActive => RaceInProgress && !TimeScaler.IsTimePaused();
+
+    private static bool IsWiping => FullScreenTransitionManager.Instance.OrNull()?.IsTransitionActive(FullScreenTransitionType.Continuous) == true;
 
     /// <summary>Begins a race without a server and loads it.</summary>
     public void StartLocalRace(LocalSetupData setupData)
@@ -119,6 +127,11 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     public void RestartRace()
     {
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
+        if (RaceInProgress)
+        {
+            MusicManager.Instance?.FadeOutForRace();
+            Wipe();
+        }
         LeaveRace();
         RacesAgain = RaceFlowInProgress;
     }
@@ -189,11 +202,28 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Crash reports say how far the way into a race or out of it had come.</summary>
     private static void Note(string place) => QXEngineCore.Instance.OrNull()?.CustomKeyString("GameFlow", place);
 
+    /// <summary>The loading screen comes behind it.</summary>
+    private void Wipe()
+    {
+        IsWipeComing = true;
+        FullScreenTransitionManager.ChangeBehind(m_enterRaceTransitionVariant, () => IsWipeComing = false);
+    }
+
     private IEnumerator StartRaceRoutine(string trackName)
     {
         RaceFlowInProgress = RaceLoadingInProgress = true;
         Note("StartRaceRoutine Begin");
         PlayerStateManager.Instance!.Keep();
+        MusicManager.Instance?.FadeOutForRace();
+        // the search has had its wipe, and so has a race that is run once more
+        if (!MenuSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking))
+        {
+            Wipe();
+            while (IsWiping)
+            {
+                yield return null;                      // the long frames of loading would make it stutter
+            }
+        }
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
         yield return m_loading;
         if (m_loading.Failure is { } failure)
@@ -222,6 +252,11 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         Note("LeaveRaceRoutine Begin");
         Screen.StaysAwake = false;
         QXEventDispatch.GenerateEvent("EndRunning");
+        while (IsWipeComing && IsWiping)
+        {
+            yield return null;                          // nobody sees the race being taken apart
+        }
+        IsWipeComing = false;
         if (goToRewards)
         {
             yield return FinishPicture.Take();

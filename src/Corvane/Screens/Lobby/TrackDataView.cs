@@ -96,7 +96,8 @@ public sealed class TrackDataView : Component
 
     public void SetOverridenLaps(int laps) => OverridenLaps.Value = GetLapCountString(laps);
 
-    private static string PlaceOf(TrackDefinition track) => $"{track.ZoneName} · {DifficultyDefinition.Get(track.Difficulty)?.DifficultyName}";
+    /// <summary>Where a track lies, and how hard it is.</summary>
+    public static string PlaceOf(TrackDefinition track) => $"{track.ZoneName} · {DifficultyDefinition.Get(track.Difficulty)?.DifficultyName}";
 
     private static string GetLapCountString(int laps) => StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
 }

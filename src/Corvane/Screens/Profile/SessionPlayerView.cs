@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Race.Net;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using RaceServerAPI;
@@ -15,6 +16,7 @@ public sealed class SessionPlayerView : Component
     private const int AllLoaded = 100;
 
     private readonly ViewPlayerProfile? m_playerProfileView;
+    private readonly ViewCharacterDefinition? m_driverView;
     private SessionPlayer? m_sessionPlayer;
     private LobbyPlayer? m_lobbyPlayer;
     private bool m_isLocalPlayer;
@@ -29,7 +31,10 @@ public sealed class SessionPlayerView : Component
 
     public Bindable<string> DisplayedName { get; } = new("");
 
+    /// <summary>The driver's rank, as the garage counts it; empty without one.</summary>
     public Bindable<string> DisplayedLevel { get; } = new("");
+
+    public Bindable<bool> HasRank { get; } = new();
 
     public Bindable<string> DisplayedTrophies { get; } = new("");
 
@@ -38,25 +43,30 @@ public sealed class SessionPlayerView : Component
     /// <summary>Whoever waits in a lobby is there; in a race that is so once its track is loaded.</summary>
     public bool Connected => m_sessionPlayer is { } player ? player.LoadProgress == AllLoaded : m_lobbyPlayer is not null;
 
+    /// <summary>A person whose game still loads. Computer drivers tell of no loading, and nobody waits for one who has gone.</summary>
+    public bool IsAwaited => m_sessionPlayer is { IsHuman: true, Online: true } && !Connected;
+
     public void UpdateSessionPlayer(SessionPlayer player, bool isLocal)
     {
         (m_sessionPlayer, m_lobbyPlayer, m_isLocalPlayer) = (player, null, isLocal);
-        UpdatePlayer(player.CharacterId, (player.CharacterRank + 1).ToString(CultureInfo.CurrentCulture), player.Trophies);
+        UpdatePlayer(player.CharacterId, player.CharacterRank, player.Trophies);
+        m_driverView.OrNull()?.Refresh(new ViewCharacterDefinitionParameters(player.CharacterId));
         m_playerProfileView.OrNull()?.Refresh(new ViewPlayerProfileParameters(player));
     }
 
     public void UpdateLobbyPlayer(LobbyPlayer player)
     {
         (m_sessionPlayer, m_lobbyPlayer) = (null, player);
-        UpdatePlayer(player.Character, "", trophies: 0);
+        UpdatePlayer(player.Character, rank: 0, trophies: 0);
     }
 
-    private void UpdatePlayer(Characters driver, string level, int trophies)
+    private void UpdatePlayer(Characters driver, int rank, int trophies)
     {
         CharacterDefinition? character = CharacterDefinition.Get(driver);
         (CharacterFace.Value, CharacterBody.Value) = character is null ? (null, null) : (DriverPortraits.GetFace(driver), DriverPortraits.Get(driver));
         (CharacterRole.Value, CharacterRoleColor.Value) = (character?.ProfileTypeName ?? "", character?.ProfileDefinition?.ProfileMainColor ?? Colour.White);
-        (DisplayedName.Value, DisplayedLevel.Value, DisplayedTrophies.Value) = (GetPlayerName(character), level, trophies.ToString("n0", CultureInfo.CurrentCulture));
+        (DisplayedName.Value, DisplayedTrophies.Value) = (GetPlayerName(character), trophies.ToString("n0", CultureInfo.CurrentCulture));
+        (HasRank.Value, DisplayedLevel.Value) = (rank > 0, rank > 0 ? rank.ToString(CultureInfo.CurrentCulture) : "");
         IsRacingSolo.Value = SessionManager.CurrentSession?.RaceMode == RaceMode.Solo4P;
     }
 

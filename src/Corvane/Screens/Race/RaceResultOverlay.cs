@@ -69,7 +69,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>The race counts, so there is something to earn.</summary>
     public Bindable<bool> HasEarnings { get; } = new();
 
-    /// <summary>Somebody else has driven against the player: the best of them is shown as they want to be seen.</summary>
+    /// <summary>The best rival is shown on a banner, a person rather than a computer. Those of practice have none.</summary>
     public Bindable<bool> HasRival { get; } = new();
 
     public Bindable<string> PodiumBannerText { get; } = new("");
@@ -203,7 +203,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         m_applyTeamColours.SetTeam(winner.TeamID);
         WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
             m_playerPositionViews.Find(view => view.Player.IsOpponentDominant).OrNull()?.Player.Name ?? "");
-        if (m_playerPositionViews.Find(view => view.HasProfile).OrNull()?.Player is { } rival)
+        if (!session.IsLocalConnection && m_playerPositionViews.Select(view => view.Player).Where(player => player.IsOpponentDominant).MaxBy(player => player.IsHuman) is { } rival)
         {
             HasRival.Value = true;
             m_rival.UpdateSessionPlayer(rival, isLocal: false);

@@ -5,8 +5,8 @@ using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Corvane.Screens.Flow;
-using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -26,9 +26,9 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
 
     private readonly CanvasGroup m_group = null!;
     private readonly SceneObject m_roster = null!;
-    private readonly ViewCharacterState[] m_teamCards = [];
-    private readonly ViewCharacterState[] m_rivalCards = [];
-    private readonly ViewCharacterState m_timeTrialRacer = null!;
+    private readonly SessionPlayerView[] m_teamCards = [];
+    private readonly SessionPlayerView[] m_rivalCards = [];
+    private readonly SessionPlayerView[] m_soloModeRacers = [];
     private readonly TrackDataView m_track = null!;
     private readonly RectTransform m_progress = null!;
     private readonly Text m_advice = null!;
@@ -45,8 +45,8 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>How long the race is, and the time to beat in one against the clock.</summary>
     public Bindable<string> TrackFacts { get; } = new("");
 
-    /// <summary>The player races against the clock only.</summary>
-    public Bindable<bool> IsAlone { get; } = new();
+    /// <summary>Otherwise everybody races for himself, or the player against the clock.</summary>
+    public Bindable<bool> HasTeams { get; } = new();
 
     /// <summary>Somebody else takes part.</summary>
     public Bindable<bool> HasRivals { get; } = new();
@@ -69,14 +69,14 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
 
     protected override void Update()
     {
-        bool isLoading = IsLoading, covers = isLoading || GameFlow.Instance!.RaceEnding;
+        bool isLoading = IsLoading, isBusy = isLoading || GameFlow.Instance!.RaceEnding, covers = isBusy && !GameFlow.Instance!.IsWipeComing;
         if (covers && (!m_isCovering || isLoading != m_isLoading))
         {
             Cover(isLoading);
         }
         (m_isCovering, m_isLoading) = (covers, isLoading);
-        m_group.BlocksRaycasts = covers;
-        Hold(covers ? QXSelectableController.OpenPage : null);
+        m_group.BlocksRaycasts = isBusy;
+        Hold(isBusy ? QXSelectableController.OpenPage : null);
         if (covers)
         {
             m_group.Alpha = 1;
@@ -112,7 +112,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>This device is ready. In a race against others the rest may not be.</summary>
     private void Event_OnEnterLoaded()
     {
-        if (!IsAlone && SessionManager.CurrentSession is { IsLocalConnection: false })
+        if (HasRivals && SessionManager.CurrentSession is { IsLocalConnection: false })
         {
             LoadingText.Value = StringTable.GetString(Strings.LABEL_WAITING_FOR_PLAYER);
         }
@@ -154,23 +154,29 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
                 TrackFacts.Value += " · " + StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best));
             }
             HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
-            IsAlone.Value = session.NumPlayers == 1;
-            Show([m_timeTrialRacer], session.Players);
-            Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
-            Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly));
+            HasTeams.Value = session.RaceMode == RaceMode.Team2P;
+            if (HasTeams)
+            {
+                Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
+                Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly && !player.IsNeutral));
+            }
+            else
+            {
+                Show(m_soloModeRacers, session.Players);
+            }
         }
     }
 
-    private static void Show(ViewCharacterState[] cards, IEnumerable<SessionPlayer> players)
+    private static void Show(SessionPlayerView[] cards, IEnumerable<SessionPlayer> players)
     {
         using IEnumerator<SessionPlayer> each = players.GetEnumerator();
-        foreach (ViewCharacterState card in cards)
+        foreach (SessionPlayerView card in cards)
         {
             bool isTaken = each.MoveNext();
-            card.SetActive(isTaken);
+            card.SceneObject.SetActive(isTaken);
             if (isTaken)
             {
-                card.Refresh(new ViewCharacterDefinitionParameters(each.Current.CharacterId));
+                card.UpdateSessionPlayer(each.Current, each.Current.IsFriendlyDominant);
             }
         }
     }

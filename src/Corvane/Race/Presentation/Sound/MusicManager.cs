@@ -15,6 +15,9 @@ public sealed class MusicManager : Component
     /// <summary>Semitones by which the last lap's music is higher.</summary>
     private const int LastLapRises = 2;
 
+    /// <summary>Seconds in which music of full volume fades on the way into a race.</summary>
+    private const float RaceFadeSeconds = 1;
+
     private static MusicManager? s_instance;
 
     private readonly AudioSource[] m_audioChannels = [];
@@ -36,6 +39,9 @@ public sealed class MusicManager : Component
 
     /// <summary>What plays, or will when the change to it is done.</summary>
     private AudioClip? m_wanted;
+
+    /// <summary>The piece of the menus that has given way to a race.</summary>
+    private AudioClip? m_beforeRace;
     private bool m_owesTitle;
     private AudioClip? m_lapClip;
     private AudioClip? m_finalLapClip;
@@ -56,6 +62,7 @@ public sealed class MusicManager : Component
     /// <summary>Goes on with the menus' music, whatever a race still wanted to play.</summary>
     public void PlayMenuMusic()
     {
+        m_beforeRace = null;
         StopRoutine(m_queuedMusic);
         Transition(m_menuClip, 0, true, m_menuVolume);
     }
@@ -69,16 +76,44 @@ public sealed class MusicManager : Component
         }
     }
 
-    /// <summary>Begins a race's music at once, while it loads.</summary>
+    /// <summary>Lets what plays fade on the way into a race.</summary>
+    public void FadeOutForRace()
+    {
+        m_beforeRace = m_wanted == m_garageClip ? m_garageClip : m_menuClip;
+        StopRoutine(m_transition);
+        StopRoutine(m_queuedMusic);
+        FadeCurrentTrackToDesiredVolume(RaceFadeSeconds, 0);
+    }
+
+    /// <summary>The race has not come about: the piece of the menus is back that has faded for it, and goes on where it is if it still plays.</summary>
+    public void ResumeMenuMusic()
+    {
+        if (m_beforeRace is not { } piece)
+        {
+            return;
+        }
+        m_beforeRace = null;
+        if (CurrentChannel.Clip == piece && CurrentChannel.IsPlaying)
+        {
+            StopRoutine(m_transition);
+            m_wanted = piece;
+            FadeCurrentTrackToDesiredVolume(RaceFadeSeconds, m_menuVolume);
+        }
+        else
+        {
+            Transition(piece, 0, true, m_menuVolume);
+        }
+    }
+
+    /// <summary>Begins a race's music while it loads, as soon as the piece before has faded.</summary>
     public void PlayIntroMusic(TrackDefinition track)
     {
         m_loopBegan = false;
         StopRoutine(m_transition);
         StopRoutine(m_queuedMusic);
-        StopRoutine(m_fadeRoutine);
-        Array.ForEach(m_audioChannels, static channel => channel.Stop());
         LoadZone(track);
-        SwitchMusicInstantly(track.ZoneMusicIntro, false, 1);
+        m_wanted = track.ZoneMusicIntro;
+        m_transition = StartRoutine(PlayAfterFade(track.ZoneMusicIntro));
     }
 
     /// <summary>Plays the zone's music from the start on; a race of one lap begins with that of the last lap.</summary>
@@ -216,6 +251,16 @@ public sealed class MusicManager : Component
     {
         yield return m_transition;
         CorvaneCallout();
+    }
+
+    private IEnumerator PlayAfterFade(AudioClip? intro)
+    {
+        while (m_fadeRoutine is { IsDone: false })
+        {
+            yield return null;
+        }
+        Array.ForEach(m_audioChannels, static channel => channel.Stop());
+        SwitchMusicInstantly(intro, false, 1);
     }
 
     private IEnumerator PlayResults()

@@ -157,11 +157,11 @@ public sealed partial class AppFlow
             return;
         }
         Dialogs.Release();
-        MusicManager.Instance.OrNull()?.PlayMenuMusic();
         // a first race that could not be loaded leaves the page before it, which leads nowhere any more
         bool isAtStart = MenuSystem.Instance.CurrentPageID is (int)MenuPageIdentifier.app_loading or (int)MenuPageIdentifier.first_boot_setup;
         if (MenuSystem.Instance.Empty || isAtStart)
         {
+            MusicManager.Instance?.PlayMenuMusic();
             RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
             bool leadsToRoom = page == MenuPageIdentifier.lobby_setup && ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby is not null;
@@ -170,6 +170,10 @@ public sealed partial class AppFlow
             {
                 MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
             }
+        }
+        else
+        {
+            MusicManager.Instance?.ResumeMenuMusic();                       // the page is still there from which a race was to begin
         }
         if (m_raceFailure is { } reason)
         {

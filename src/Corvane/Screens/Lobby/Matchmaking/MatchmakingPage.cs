@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Corvane.Backend.Player;
+using Corvane.Data.Courses;
 using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
@@ -38,8 +39,10 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     public Bindable<string> RivalTrophies { get; } = new();
 
-    /// <summary>Where the race takes place.</summary>
+    /// <summary>Where the race takes place, how hard and how long it is.</summary>
     public Bindable<string> Course { get; } = new();
+
+    public Bindable<Sprite?> CourseMap { get; } = new();
 
     public override void ShowComplete(GuiPageParameters? parameters)
     {
@@ -131,7 +134,9 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     private IEnumerator ShowRivals()
     {
-        Course.Value = SessionManager.CurrentSession!.Track is { } track ? $"{track.TrackName} · {track.ZoneName}" : "";
+        TrackDefinition track = SessionManager.CurrentSession!.Track!;
+        Course.Value = $"{track.TrackName} · {TrackDataView.PlaceOf(track)} · {StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, track.LapCount)}";
+        CourseMap.Value = TrackMaps.Get(track);
         SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
         yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), driver => KartPortraits.GetFromRight(driver, rivals.First(player => player.CharacterId == driver).CarParts.Parts));
