@@ -134,22 +134,22 @@ public sealed class PassingTimeTests : IDisposable
     }
 
     [Fact]
-    public void Each_switch_for_news_governs_some()
-    {
-        Assert.All(m_game.Server.Game.Definitions.NotificationCategories!, kind =>
-            Assert.Contains(m_game.Server.Game.Definitions.Notifications!, news => news!.Enabled && news.Category == kind!.NotificationCategory));
-    }
+    public void Each_switch_for_news_governs_some() => Assert.All(m_game.Server.Game.Definitions.NotificationCategories!, kind =>
+        Assert.Contains(m_game.Server.Game.Definitions.Notifications!, news => news!.Enabled && news.Category == kind!.NotificationCategory));
 
-    [Fact]
-    public void News_that_the_player_does_not_want_are_not_scheduled_and_the_server_remembers_it()
+    [Theory]
+    [InlineData(NotificationCategory.Misc, Notification.PlayReminder, Notification.GiveawayRewardReady)]
+    [InlineData(NotificationCategory.Chest, Notification.GiveawayRewardReady, Notification.PlayReminder)]
+    public void News_that_the_player_does_not_want_are_not_scheduled_and_the_server_remembers_it(NotificationCategory kind, Notification unwanted, Notification other)
     {
-        NotificationManager.Instance!.SetCategoryEnabled(NotificationCategory.Misc, false);
+        NotificationManager.Instance!.SetCategoryEnabled(kind, false);
         NotificationManager.Instance.CommitNotificationSettings();
         Assert.True(m_game.RunUntil(() => m_game.Server.Accounts.All.Single().NotificationSettings.Count == 1));
         m_game.Restart();
         Assert.True(m_game.Connect());
         m_game.Minimise(true);
-        Assert.DoesNotContain(NotificationManager.Instance!.Scheduled, one => one.Notification == Notification.PlayReminder);
+        Assert.DoesNotContain(NotificationManager.Instance!.Scheduled, one => one.Notification == unwanted);
+        Assert.Contains(NotificationManager.Instance.Scheduled, one => one.Notification == other);
         m_game.Minimise(false);
     }
 }
