@@ -301,7 +301,7 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(1, 10))), Log);
         Assert.DoesNotContain("7", Texts());
 
-        ben.Turn.Wait();
+        ben.Turn.Wait(TestContext.Current.CancellationToken);
         ben.State.Cards(Glimlet.ProjectileRocket).Level = 4;
         ben.State.Character(Characters.Zephro).Rank = new() { Level = 7 };
         ben.Turn.Release();
