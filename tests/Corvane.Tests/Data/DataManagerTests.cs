@@ -43,6 +43,7 @@ public class DataManagerTests
         Assert.Equal(3, CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk).Length);
         Assert.All(CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk), part => Assert.Equal(0, Data.Drivers.CarPartDefinition.Get(part.CarPart)!.Handling.MaxSpeed));
         Assert.True(Data.Drivers.CarPartDefinition.Get(CarPart.DrelkRearSpd)!.Handling.MaxSpeed > 0);
+        Assert.All(Data.Drivers.CarPartDefinition.GetAll(), part => Assert.Equal(part.Handling.MaximumRings, part.GetDisplayedStatValues(GachaCardType.CharacterPower).Second));
     }
 
     [Fact]

@@ -141,22 +141,41 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.Equal([m_rival], m_struck.Distinct());
     }
 
-    [Fact]
-    public void A_bomb_hits_whoever_is_near_when_it_goes_off()
+    /// <summary>The rival drives away from the blast; its rear is just within what the first upgrade buys.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void A_bomb_hits_whoever_is_within_its_reach_when_it_goes_off(int level, bool isHit)
     {
+        m_user.Params.GetPowerupModifiers(Glimlet.ProjectileBomb, level);       // the first level that is asked for holds for the race
         foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
         {
             Put(racer, m_user, -40);
         }
-        Fire(m_user, Glimlet.ProjectileBomb);
-        Weapon bomb = m_user.Params.ActiveWeapons.Single();
-        Assert.True(m_race.RunUntil(() => bomb.State == Weapon.ProjectileState.Tracking, 2));
-        Assert.True(m_race.RunUntil(() => RaceRunner.Session.FixedServerTimeMilliseconds >= bomb.DisperseTimeMs - 20, 8));
+        Weapon bomb = Release(m_user, Glimlet.ProjectileBomb);
+        Assert.True(m_race.RunUntil(() => bomb.IsDisperseStateActiveOrPending, 8));
         m_struck.Clear();                                             // the others have fought on meanwhile
-        Vector3 aside = bomb.Transform.Position + (bomb.Transform.Right * 3);
-        m_rival.SetTransform(aside, m_rival.CurrentRotation);
+        float way = 8.85f - (m_rival.CurrentSpeed * (float)RaceRunner.Frame);
+        Put(m_rival, bomb.Transform.Position + (bomb.Transform.Forward * way), bomb.Transform.Rotation);
         m_race.Frames(4);
-        Assert.Contains(m_rival, m_struck);
+        Assert.Equal(isHit, m_struck.Contains(m_rival));
+    }
+
+    [Fact]
+    public void A_bomb_is_heard_until_it_bursts()
+    {
+        foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
+        {
+            Put(racer, m_user, -60);
+        }
+        Weapon bomb = Release(m_user, Glimlet.ProjectileBomb);
+        List<AudioSource> sounds = [];
+        bomb.GetComponentsInChildren(false, sounds);
+        Assert.True(m_race.RunUntil(() =>
+        {
+            Assert.Contains(sounds, sound => sound is { Loop: true, IsPlaying: true });
+            return RaceRunner.Session.FixedServerTimeMilliseconds > bomb.DisperseTimeMs - 100;
+        }, 8));
     }
 
     /// <summary>No two slabs share a place, the outermost lanes have some as well, and racers do not drive through them.</summary>
@@ -172,6 +191,9 @@ public sealed class PowerUpEffectTests : IDisposable
         PutBefore(m_user, slabs[0]);
         m_race.Frames(20);
         Assert.DoesNotContain(m_user, m_struck);
+        m_rival.TriggerPowerupInRange(Glimlet.ShieldGhost, true);
+        Assert.False(slabs[0].OnHit(RaceRunner.Session.FixedServerTimeMilliseconds, m_rival), "it hits a ghost");
+        m_rival.TriggerPowerupInRange(Glimlet.ShieldGhost, false);
         PutBefore(m_rival, slabs[0]);
         m_race.Frames(20);
         Assert.Contains(m_rival, m_struck);
