@@ -1,7 +1,9 @@
 using Corvane.Input.Settings;
+using Corvane.Meta.Roster;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Race.Track;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -68,6 +70,58 @@ public sealed class PowerUpDisplayTests
         race.Frames(60);
         Assert.DoesNotContain(FindAll<ModelView>(), model => model.SceneObject.Name == "gift");
         Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void While_the_second_power_up_moves_up_the_button_shows_it_and_is_never_empty()
+    {
+        using RaceRunner race = Start([Characters.Noctel, Characters.Vesque, Characters.Tolvek]);
+        Character player = RaceRunner.Racers.Player!;
+        PowerUpButton button = FindAll<PowerUpButton>().Single(one => one is not SecondaryPowerUpButton);
+        player.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
+        player.AssignPowerup(Glimlet.ProjectileLaser, 1, instant: true, steal: false);
+        button.Action_ButtonPressed();
+        List<Image> shown = [];
+        Assert.True(race.RunUntil(() =>
+        {
+            button.GetComponentsInChildren(includeInactive: false, shown);
+            Assert.Contains(shown, image => image.Sprite == GlimletManager.GetRaceSpriteFor(Glimlet.ProjectileLaser));
+            return player.PowerupReadyToDeploy;
+        }, 3));
+    }
+
+    /// <summary>The rival's comes out of the pool into which the team-mate's has gone.</summary>
+    [Theory]
+    [InlineData(Glimlet.ProjectileMine)]
+    [InlineData(Glimlet.ProjectileBomb)]
+    [InlineData(Glimlet.ProjectileQuake)]
+    [InlineData(Glimlet.ProjectileTrail)]
+    [InlineData(Glimlet.ProjectileLightning)]
+    public void What_the_own_team_leaves_on_the_road_is_faded_and_a_rivals_never(Glimlet powerup)
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, powerups: [Glimlet.BoostSpeed], laps: 9);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        race.Frames(240);
+        Dictionary<CharacterRoles, float> palest = [];
+        foreach (Character owner in RaceRunner.Racers.Characters.OrderBy(racer => racer.IsOpponent))
+        {
+            WeaponManager.Instance!.OnFire(powerup, 1, 0, owner, null, RaceRunner.Session.FixedServerTimeMilliseconds + 250, networkID: 0);
+            Weapon weapon = owner.Params.ActiveWeapons[^1];
+            CharacterRoles role = owner.SessionPlayer!.Role;
+            Assert.True(race.RunUntil(() =>
+            {
+                palest[role] = Alphas(weapon).Append(palest.GetValueOrDefault(role, 1)).Min();
+                return !weapon.IsActiveAndEnabled && FindAll<RumbletObstacleCollision>().Length == 0;
+            }, 40));
+        }
+        Assert.All(palest, one => Assert.True(one.Key is CharacterRoles.FriendlyDominant or CharacterRoles.FriendlySupportive ? one.Value < 0.5f : one.Value == 1));
+        Assert.Empty(race.Problems);
+
+        // slabs and clouds stand apart from their weapon, and slime hangs on the kart
+        static IEnumerable<float> Alphas(Weapon weapon) => weapon is WeaponBoostTrail
+            ? FindAll<ColliderTrailProvider>().Select(slime => ((BandRenderer)slime.TrailRenderer!).Colour.A)
+            : FindAll<MeshRenderer>().Where(model => model.Transform.IsChildOf(WeaponManager.Instance!.Transform)).Select(model => model.Alpha);
     }
 
     [Fact]

@@ -102,6 +102,15 @@ public abstract partial class Weapon
         Transform.SetPositionAndRotation(Owner.Transform.Position, rotation);
     }
 
+    /// <summary>Fades what is seen of the weapon; 1 is solid.</summary>
+    protected virtual void SetAlpha(float alpha)
+    {
+        for (int i = 0; i < m_renderers.Count; i++)
+        {
+            m_renderers[i].Alpha = m_rendererAlphas[i] * alpha;
+        }
+    }
+
     private SceneObject? GetStateSceneObject(ProjectileState state) => (state switch
     {
         ProjectileState.Dropping => m_chargeMesh,
@@ -143,18 +152,11 @@ public abstract partial class Weapon
         }
     }
 
+    /// <summary>Only those that the template names: a <see cref="ModelView"/> without one makes its own too late.</summary>
     private void FindRenderers()
     {
         GetComponentsInChildren(true, m_renderers);
         m_rendererAlphas = [.. m_renderers.Select(renderer => renderer.Alpha)];
-    }
-
-    private void SetAlpha(float alpha)
-    {
-        for (int i = 0; i < m_renderers.Count; i++)
-        {
-            m_renderers[i].Alpha = m_rendererAlphas[i] * alpha;
-        }
     }
 
     private float GetDeployAsGhostAlpha()

@@ -138,6 +138,7 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
             IgnoreTeamMates();
         }
         HideStateObjects();
+        SetAlpha(1);                                                        // its last use may have been a faded one
         OnDrop();
         m_stateMachine.SetState(CanBeDeployed && RaceTimeMs >= TriggerTimeMs ? ProjectileState.Tracking : ProjectileState.Dropping);
     }

@@ -8,23 +8,20 @@ namespace Corvane.Race.Track;
 public partial class ObstacleCollision
 {
     private readonly float m_removeDelaySeconds;
+    private readonly MeshRenderer[] m_ghostedRenderers = [];
     private Glimlet m_weaponType;
     private int m_weaponOwnerId = -1;
     private float m_weaponDamageModifier;
     private bool m_friendly;
     private bool m_expired;
     private AnimationCurve? m_ghostAlphaCurve;
-    private MeshRenderer? m_ghostedRenderer;
 
     public void ClearInstance()
     {
         (m_weaponType, m_weaponOwnerId, m_friendly, m_ghostAlphaCurve) = (0, -1, false, null);
         (m_lastCollisionTimeSeconds, m_absence) = (0, Absence.None);
         m_objectLocations.Clear();
-        if (m_ghostedRenderer.OrNull() is { } renderer)
-        {
-            renderer.Alpha = 1;
-        }
+        SetAlpha(1);
     }
 
     /// <summary>Says whose weapon has made the obstacle.</summary>
@@ -53,10 +50,10 @@ public partial class ObstacleCollision
         }
     }
 
-    /// <summary>Racers of the owner's side pass through.</summary>
+    /// <summary>Racers of the owner's side pass through, and so do ghosts.</summary>
     private bool OnWeaponHit(Character character)
     {
-        if (character.IsFriendly == m_friendly)
+        if (character.IsFriendly == m_friendly || character.Params.Ghosted)
         {
             return false;
         }
@@ -67,9 +64,17 @@ public partial class ObstacleCollision
 
     private void FadeGhost()
     {
-        if (m_ghostAlphaCurve is not null && (m_ghostedRenderer = m_ghostedRenderer.OrNull() ?? GetComponentInChildren<MeshRenderer>()) is { } renderer)
+        if (m_ghostAlphaCurve is not null)
         {
-            renderer.Alpha = m_ghostAlphaCurve.Evaluate(TimeUtils.DeltaMillisecondsToSeconds(RaceMilliseconds - SpawnTimeMs));
+            SetAlpha(m_ghostAlphaCurve.Evaluate(TimeUtils.DeltaMillisecondsToSeconds(RaceMilliseconds - SpawnTimeMs)));
+        }
+    }
+
+    private void SetAlpha(float alpha)
+    {
+        foreach (MeshRenderer renderer in m_ghostedRenderers)
+        {
+            renderer.Alpha = alpha;
         }
     }
 }

@@ -52,5 +52,14 @@ public sealed class WeaponBoostTrail : WeaponBoost
         }
     }
 
+    protected override void SetAlpha(float alpha)
+    {
+        base.SetAlpha(alpha);
+        if (m_trailProvider.OrNull()?.TrailRenderer is BandRenderer band)
+        {
+            band.Colour = band.Colour.WithAlpha(alpha);
+        }
+    }
+
     private void OnCharacterInTrail(Character character, Character owner, bool isStart) => TryHitCharacter(character);
 }

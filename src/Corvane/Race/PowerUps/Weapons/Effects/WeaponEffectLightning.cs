@@ -73,10 +73,12 @@ public sealed class WeaponEffectLightning : WeaponEffect
         {
             if (PickLeadingOpponent() is { } victim)
             {
+                SceneObject? cloud = Show(m_cloudTemplate);
                 s_characterTrackers[victim.CharacterSessionIndex] = new CharacterTracker
                 {
                     Position = victim.CurrentPosition + Vector3.Transform(m_activeEffectOffset, victim.TrackMovementController.SplineRotation),
-                    Cloud = Show(m_cloudTemplate),
+                    Cloud = cloud,
+                    CloudRenderer = cloud.OrNull()?.GetComponentInChildren<MeshRenderer>(),
                     LockOn = victim.IsFriendlyDominant ? Show(m_lockOnTemplate) : null,
                     Target = victim.IsFriendlyDominant ? Show(m_targetTemplate) : null,
                 };
@@ -147,6 +149,18 @@ public sealed class WeaponEffectLightning : WeaponEffect
             {
                 tracker.Position = Vector3.Lerp(tracker.Position, victim.CurrentPosition, 1 - MathF.Pow(1 - Maths.Clamp01(share), dt * 60));
                 PlaceCloud(victim, tracker, 1 - Maths.Clamp01(share));
+            }
+        }
+    }
+
+    /// <summary>All that is seen of it are its clouds, which are no part of its own object.</summary>
+    protected override void SetAlpha(float alpha)
+    {
+        foreach (Character victim in TargetedOpponents)
+        {
+            if (s_characterTrackers.GetValueOrDefault(victim.CharacterSessionIndex)?.CloudRenderer.OrNull() is { } cloud)
+            {
+                cloud.Alpha = alpha;
             }
         }
     }
@@ -259,6 +273,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
         public Vector3 LateralVelocity;
         public Vector3 UpVelocity;
         public SceneObject? Cloud;
+        public MeshRenderer? CloudRenderer;
 
         /// <summary>Shows the player on the road that the bolt would strike, or that it would miss.</summary>
         public SceneObject? LockOn;
