@@ -288,6 +288,18 @@ public sealed class RaceDisplayTests
 
     /// <summary>Also what was reported to the race server long before, but nothing that came about behind the line.</summary>
     [Fact]
+    public void Things_to_collect_that_differ_on_the_road_differ_in_their_row()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, modifiers: [GameplayModifier.Collectables]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Assert.True(RaceRunner.Racers.Player!.TryGetModifierEvent(out CollectablesLeaderEvent? collecting));
+        List<string> models = [.. collecting.Configuration.Contents];
+        List<Colour> colours = [.. FindAll<CollectableView>().Select(view => view.GetComponentInChildren<Image>()!.Colour)];
+        Assert.Equal(models.Select(model => models.IndexOf(model)), colours.Select(colour => colours.IndexOf(colour)));
+    }
+
+    [Fact]
     public void The_end_of_a_special_race_tells_all_that_was_done_in_it()
     {
         using var race = new RaceRunner();
@@ -375,6 +387,8 @@ public sealed class RaceDisplayTests
         race.Press(KeyCode.LeftArrow);                                      // the way out is selected for whoever uses keys
         Tell(ConnectionStatus.LostButReconnecting);
         Assert.Equal((true, true, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
+        Colour outline = FindAll<Image>().Single(image => image.IsActiveAndEnabled && image.Sprite?.Name == "icon_connection_good").Colour;
+        Assert.True(outline.R > 2 * outline.G, $"the sign is {outline}");
         race.Press(KeyCode.Return);                                         // gamepads fire with the same button
         Assert.True(IsNoticeShown());
         Tell(ConnectionStatus.Good);

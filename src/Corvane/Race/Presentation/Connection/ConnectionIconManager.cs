@@ -13,6 +13,7 @@ public sealed class ConnectionIconManager : Component
     private readonly Colour m_connectionGoodColor = new(0, 1, 0);
     private readonly Colour m_connectionPoorColor = new(1, 235 / 255f, 4 / 255f);
     private readonly Colour m_connectionFailedColor = new(1, 0, 0);
+    private readonly Image m_wifiIconOutline = null!;
     private readonly IconSegment[] m_wifiIconSegments = [];
     private readonly int m_segmentsToDimWhenPoor = 2;
     private readonly int m_segmentsToDimWhenUnstable = 3;
@@ -29,16 +30,23 @@ public sealed class ConnectionIconManager : Component
 
     private int Last => m_wifiIconSegments.Length - 1;
 
-    /// <summary>The server is back after it was lost, or answers as quickly as it should again.</summary>
+    /// <summary>The server is back after it was lost, or answers as quickly as it should again. The bars fill in an outline that still has the colour of the trouble.</summary>
     public void Action_ConnectionStatusReconnected() => Show(m_connectionGoodColor, 0, Fade(0, Last, isUp: true), Dismiss());
 
-    public void Action_ConnectionStatusSlow() => Show(m_connectionPoorColor, 1, FadeDown(m_segmentsToDimWhenPoor), Retreat());
+    public void Action_ConnectionStatusSlow() => Warn(m_connectionPoorColor, m_segmentsToDimWhenPoor, Retreat());
 
-    public void Action_ConnectionStatusUnstable() => Show(m_connectionPoorColor, 1, FadeDown(m_segmentsToDimWhenUnstable), Retreat());
+    public void Action_ConnectionStatusUnstable() => Warn(m_connectionPoorColor, m_segmentsToDimWhenUnstable, Retreat());
 
-    public void Action_ConnectionStatusLost() => Show(m_connectionFailedColor, 1, FadeDown(m_segmentsToDimWhenFailed), Reconnect());
+    public void Action_ConnectionStatusLost() => Warn(m_connectionFailedColor, m_segmentsToDimWhenFailed, Reconnect());
 
     protected override void Awake() => m_iconParent.SceneObject.SetActive(false);
+
+    /// <summary>Lets so many bars go out. The outline stays as pale as it is, or they would not be missed.</summary>
+    private void Warn(Colour colour, int segments, IEnumerator after)
+    {
+        m_wifiIconOutline.Colour = colour with { A = m_wifiIconOutline.Colour.A };
+        Show(colour, 1, Fade(Last, Last - segments + 1, isUp: false), after);
+    }
 
     private void Show(Colour colour, float alpha, IEnumerator animation, IEnumerator after)
     {
@@ -89,8 +97,6 @@ public sealed class ConnectionIconManager : Component
             m_iconParent.LocalScale = new Vector3(new Vector2(float.Lerp(1, m_scaleWhenRetreated, share)), 1);
         }
     }
-
-    private IEnumerator FadeDown(int segments) => Fade(Last, Last - segments + 1, isUp: false);
 
     /// <summary>Lets one bar after the other fill, or flash up and go out.</summary>
     private IEnumerator Fade(int first, int last, bool isUp)

@@ -6,6 +6,7 @@ namespace Corvane.Race.Track;
 public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
 {
     private readonly string[] m_contents = [];
+    private readonly Colour[] m_colours = [];
     private readonly bool m_useCustomPadding;
     private readonly float m_padding;
 
@@ -20,4 +21,7 @@ public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
 
     /// <summary>How far apart the race display shows them, at the most; null for its usual distance.</summary>
     public float? Padding => m_useCustomPadding ? m_padding : null;
+
+    /// <summary>The colour in which the race display shows a thing: that of its model, or white where the set names none.</summary>
+    public Colour ColourOf(int index) => index < m_colours.Length ? m_colours[index] : Colour.White;
 }

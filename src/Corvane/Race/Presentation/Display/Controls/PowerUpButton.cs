@@ -98,20 +98,27 @@ public class PowerUpButton : Component
         }
     }
 
-    /// <summary>Shows a slot: empty, waiting in one of three ways, or with something to fire.</summary>
+    /// <summary>Shows a slot: empty, waiting in one of four ways, or with something to fire.</summary>
     /// <param name="slot">What it holds; a count below zero says what it waits for.</param>
     /// <param name="isGifting">Whether a team-mate's gift is on its way.</param>
     protected void Show(PowerupUses slot, bool isGifting)
     {
         bool isCollecting = slot.SpawnCount == (int)GlimletStatus.PowerupCollectPending, isStealing = slot.SpawnCount == (int)GlimletStatus.PowerupStealPending;
         isGifting |= slot.SpawnCount is (int)GlimletStatus.PowerupGiftSentPending or (int)GlimletStatus.PowerupGiftReceivePending;
-        bool isPending = isCollecting || isGifting || isStealing, isAssigned = slot is { GlimletId: not 0, SpawnCount: >= 0 };
-        if (isCollecting && !m_pendingCollectSceneObject.ActiveSelf)
+        bool isShifting = slot.SpawnCount == (int)GlimletStatus.PowerupShiftBuffering;
+        bool isPending = isCollecting || isShifting || isGifting || isStealing, isAssigned = slot is { GlimletId: not 0, SpawnCount: >= 0 };
+        if (isShifting)
+        {
+            m_roulette.Clear();
+            m_roulette.Add(slot.GlimletId);                // what moves up is no surprise
+            ShowRoulette();
+        }
+        else if (isCollecting && !m_pendingCollectSceneObject.ActiveSelf)
         {
             FillRoulette();
         }
         m_emptySceneObject.SetActive(!isAssigned && !isPending);
-        m_pendingCollectSceneObject.SetActive(isCollecting);
+        m_pendingCollectSceneObject.SetActive(isCollecting || isShifting);
         m_giftingSceneObject.OrNull()?.SetActive(isGifting);
         m_stealingSceneObject.OrNull()?.SetActive(isStealing);
         m_assignedSceneObject.SetActive(isAssigned);
@@ -136,10 +143,15 @@ public class PowerUpButton : Component
                 }
             }
             m_roulette.Shuffle();
-            for (int i = 0; i < Math.Min(m_pendingCollectImages.Length, m_roulette.Count); i++)
-            {
-                m_pendingCollectImages[i].Sprite = GlimletManager.GetRaceSpriteFor(m_roulette[i]);
-            }
+            ShowRoulette();
+        }
+    }
+
+    private void ShowRoulette()
+    {
+        for (int i = 0; i < m_pendingCollectImages.Length && m_roulette.Count > 0; i++)
+        {
+            m_pendingCollectImages[i].Sprite = GlimletManager.GetRaceSpriteFor(m_roulette[i % m_roulette.Count]);
         }
     }
 
