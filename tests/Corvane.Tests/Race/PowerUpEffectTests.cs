@@ -147,12 +147,12 @@ public sealed class PowerUpEffectTests : IDisposable
     [InlineData(2, true)]
     public void A_bomb_hits_whoever_is_within_its_reach_when_it_goes_off(int level, bool isHit)
     {
-        m_user.Params.GetPowerupModifiers(Glimlet.ProjectileBomb, level);       // the first level that is asked for holds for the race
         foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
         {
             Put(racer, m_user, -40);
         }
-        Weapon bomb = Release(m_user, Glimlet.ProjectileBomb);
+        WeaponManager.Instance!.Activate(Glimlet.ProjectileBomb, 1, m_user, level: level);
+        Weapon bomb = m_user.Params.ActiveWeapons.Single();
         Assert.True(m_race.RunUntil(() => bomb.IsDisperseStateActiveOrPending, 8));
         m_struck.Clear();                                             // the others have fought on meanwhile
         float way = 8.85f - (m_rival.CurrentSpeed * (float)RaceRunner.Frame);

@@ -108,7 +108,7 @@ public sealed partial class CharacterParameters
     /// <summary>The level of the racer's card for a power-up; 0 without one.</summary>
     public int GetPowerupLevel(Glimlet powerup) => m_powerupLevels?.Powerups.GetValueOrDefault(GlimletManager.MapTypePowerupToServer(powerup)) ?? 0;
 
-    /// <summary>How well the racer uses a power-up. The level first asked for holds for the whole race.</summary>
+    /// <summary>How well the racer uses a power-up.</summary>
     /// <param name="powerup">The power-up.</param>
     /// <param name="level">The level; below 0 for that of the racer's own card.</param>
     public PowerupModifier GetPowerupModifiers(Glimlet powerup, int level = -1)
