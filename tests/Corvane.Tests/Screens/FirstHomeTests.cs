@@ -111,15 +111,15 @@ public sealed class FirstHomeTests : IDisposable
     {
         Assert.True(m_game.RunUntil(IsAtHome));
         m_game.Frames(60);
-        Action begin = inTheWay switch
+        Action? begin = inTheWay switch
         {
             "dialog" => () => DialogSystem.Instance.ShowPage(DialogPageIdentifier.credits),
             "search" => LeagueRace.Begin,
             "profile" => () => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile),
             "quests" => Scenes.FindComponent<QuestsWidget>()!.Action_OnOpen,
-            _ => () => { },
+            _ => null,
         };
-        begin();
+        begin?.Invoke();
         m_game.Press(key, times: 12);
         m_game.Frames(45);
         Assert.Equal((int)expected, MenuSystem.Instance.CurrentPageID);

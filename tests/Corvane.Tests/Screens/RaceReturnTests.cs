@@ -59,23 +59,35 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
     }
 
-    [Fact]
-    public void The_coins_of_a_race_fly_in_at_home_once_and_count_as_they_arrive()
+    /// <summary>A lost race has no page for its reward, and leads straight home.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_coins_of_a_race_fly_in_at_home_once_and_count_as_they_arrive(bool wins)
     {
         m_game.Change(state => (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = (Tiers.Tier1, 60));
-        Win();
-        LetOthersFinish();
-        m_game.Press(KeyCode.Return);
-        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        if (wins)
+        {
+            Win();
+            LetOthersFinish();
+            m_game.Press(KeyCode.Return);
+            Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+            MenuSystem.Instance.CurrentPage!.Close();
+        }
+        else
+        {
+            Lose();
+            GameFlow.Instance!.LeaveRace();
+        }
         LastRace race = SessionManager.LastRace!;
         Assert.Equal((true, race.Before.Coins, race.After.Coins), WatchHome());
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         Assert.True(m_game.RunUntil(() => IsOn("s_menu_settings")), Log);
+        MenuSystem.Instance.CurrentPage!.Close();
         Assert.Equal((false, race.After.Coins, race.After.Coins), WatchHome());
 
         (bool HaveFlown, long First, long Last) WatchHome()
         {
-            MenuSystem.Instance.CurrentPage!.Close();
             Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
             IntCounter counter = Scenes.FindComponent<PlayerMainStatsBar>()!.GetComponent<IntCounter>()!;
             (bool haveFlown, long first) = (false, counter.Output.Value);

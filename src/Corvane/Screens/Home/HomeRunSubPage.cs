@@ -26,6 +26,9 @@ public sealed class HomeRunSubPage : SubPageContent
     private readonly MovingParticleTrigger m_coinsFly = null!;
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
+    /// <summary>Coins that came while home was not seen.</summary>
+    private int m_coinsDue;
+
     public Bindable<bool> AppOffline { get; } = new();
 
     /// <summary>The player does without the servers, though there are some.</summary>
@@ -80,6 +83,8 @@ public sealed class HomeRunSubPage : SubPageContent
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+
+    protected override void OnEnable() => ShowCoins();
 
     /// <summary>The game may end while home is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
@@ -145,9 +150,16 @@ public sealed class HomeRunSubPage : SubPageContent
         {
             m_showPostRaceParticles.Invoke();
         }
-        if (race.Coins > 0)
+        m_coinsDue = race.Coins;
+        ShowCoins();
+    }
+
+    private void ShowCoins()
+    {
+        if (m_coinsDue > 0 && IsActiveAndEnabled)
         {
-            QXEventDispatch.GenerateEvent("OnCoinsOnTheirWay", race.Coins, SecondsUntilCoinsCount);
+            QXEventDispatch.GenerateEvent("OnCoinsOnTheirWay", m_coinsDue, SecondsUntilCoinsCount);
+            m_coinsDue = 0;
             StartRoutine(LetCoinsFly());
         }
     }
