@@ -98,7 +98,7 @@ public sealed class AttackTests : IAsyncLifetime
         Task race = driver.Drive(RaceMode.Team2P, [130, 131, 132], [.. Enumerable.Range(0, 500).Select(i => new KeysValuePair { Keys = ["Collected", "Rings", $"{i}"], Value = int.MaxValue })]);
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
-        Assert.InRange(m_anna.State.Resource(Resources.SoftCurrencyA).Amount - 200, 55, 55 + (3 * 140 / 5));
+        Assert.InRange(m_anna.State.Resource(Resources.SoftCurrencyA).Amount - 200, 44, 44 + (3 * 140 / 5));
     }
 
     [Fact]

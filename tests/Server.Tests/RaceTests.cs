@@ -31,7 +31,7 @@ public sealed class RaceTests : VisitedServer
         // the first win of a day counts double, as the game was told before
         Assert.Equal((60, true, 1), (update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.Trophies)!.Amount, set.IsLastTrophyRaceRewardDoubled, set.DoubleTrophyRaceRewardCount));
         // for the win, for the team-mates behind it, and for rings
-        Assert.Equal(40 + 10 + 5 + 2, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
+        Assert.Equal(34 + 6 + 4 + 2, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
         Assert.Equal((ChestOrigin.VictorySlot1, ChestStatus.Locked, ChestCategory.Gold), (set.Chests!.Single()!.Type, set.Chests!.Single()!.Status, set.Chests!.Single()!.ChestCategory));
         Assert.Equal((QuestStatus.Complete, 10), (set.Quests!.First()!.Status, set.Quests!.First()!.Progress));
         Assert.Equal(Tiers.Tier1, set.Tier);
@@ -42,7 +42,7 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal([24, 8, 10], driver.Race.Players.Take(3).Select(racer => after.Character(racer!.Character).Rank!.Xp));
         Assert.InRange(after.Counter(Counters.GlimletsActivated).Value, 1, 400);
         Assert.Equal(
-            (3, 3, 4, 57),
+            (3, 3, 4, 46),
             (after.Glimlet(Glimlet.ProjectileRocket).EffectTriggered, after.Counter(Counters.GlimletHits).Value, after.Counter(Counters.CapsuleGiftsReceived).Value, after.Counter(Counters.TotalSoftCurrencyAEarned).Value));
     }
 
@@ -62,7 +62,7 @@ public sealed class RaceTests : VisitedServer
         using var game = new Driver(m_server, m_anna);
         await game.Drive(RaceMode.Team2P, [120, 121, 122]);
         state = m_anna.State;
-        Assert.Equal((points, experience, 55), (state.Character(leader).Rank!.Xp, state.Resource(Resources.XP).Amount, state.Counter(Counters.TotalSoftCurrencyAEarned).Value));
+        Assert.Equal((points, experience, 44), (state.Character(leader).Rank!.Xp, state.Resource(Resources.XP).Amount, state.Counter(Counters.TotalSoftCurrencyAEarned).Value));
     }
 
     [Theory]

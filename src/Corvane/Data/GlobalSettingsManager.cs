@@ -52,6 +52,9 @@ public static class GlobalSettingsManager
     /// <summary>The boxes that races can bring in a day.</summary>
     public static int VictoryChestDailyLimit => Current.VictoryChestDailyLimit;
 
+    /// <summary>How long that day lasts, from its first win.</summary>
+    public static int VictoryChestResetTimeMinutes => Current.VictoryChestResetTimeMinutes;
+
     /// <summary>How many wins bring twice the trophies, and after how long they do so again.</summary>
     public static int DoubleTrophyRaceRewardMaxCount => Current.DoubleTrophyRaceRewardMaxCount;
 

@@ -38,6 +38,8 @@ public sealed class RaceReturnTests : IDisposable
     private readonly List<ViewChestSlot> m_places = [];
     private readonly List<string> m_toasts = [];
 
+    private static int Coins => OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.SoftCurrencyA);
+
     private string Log => string.Join('\n', m_game.Written);
 
     public void Dispose() => m_game.Dispose();
@@ -145,18 +147,106 @@ public sealed class RaceReturnTests : IDisposable
         Assert.DoesNotContain(RewardPage, m_game.Seen);
     }
 
+    /// <summary>Zephro has enough for two ranks, of which the results take one.</summary>
     [Fact]
-    public void A_rank_that_the_results_call_ready_is_one_press_away_from_them()
+    public void The_results_take_the_ranks_that_are_ready_and_count_what_they_bring()
     {
-        m_game.Change(state => state.Character(OnlineGame.Player.SelectedCharacter).Rank!.Xp = 39);
+        m_game.Change(state => (state.Character(Characters.Zephro).Rank!.Xp, state.Character(Characters.Flimmo).Rank!.Xp) = (90, 39));
+        int coins = Coins;
         Lose();
-        RaceRankView own = Scenes.FindComponent<RaceRankView>()!;
-        Assert.True(m_game.RunUntil(() => own.GetComponent<ViewCharacterRank>() is { CanRankUp.Value: true }));
+        var ranks = new List<RaceRankView>();
+        Scenes.FindComponents(includeInactive: false, ranks);
+        Assert.True(m_game.RunUntil(() => ranks.Count(rank => rank.HasRisen) == 2), Log);
+        Assert.Equal([(1, 90 + 10 - 40), (1, 39 + 12 - 40), (0, 10)], [RankOf(Characters.Zephro), RankOf(Characters.Flimmo), RankOf(Characters.Pimblet)]);
+        Assert.DoesNotContain(ranks, rank => rank.LeadsToRank);
+
+        // the team-mates came first and second, and each rank brings 30
+        var rows = new List<PlayerRaceResultView>();
+        Scenes.FindComponents(includeInactive: false, rows);
+        Assert.Equal([$"{Coins - coins - 10 - 6 - 60}", "10", "6"], rows.Where(row => row.Player.IsFriendly).Select(row => row.PodiumPoints.Value));
+        Assert.Equal($"+{Coins - coins}", Scenes.FindComponent<ViewRaceEarnings>()!.CoinDelta);
+    }
+
+    [Fact]
+    public void A_rank_that_the_results_could_not_take_is_one_press_away_from_them()
+    {
+        OnlineGame.BearFailures();
+        RaceRankView own = LoseWithRank(Fault.Refused);
+        Assert.True(m_game.RunUntil(() => own.LeadsToRank), Log);
+        Assert.False(own.HasRisen);
         own.GetComponentInChildren<QXButton>()!.Press();
         Assert.True(m_game.RunUntil(() => IsOn("s_menu_team_info")), Log);
         m_game.Frames(40);
         m_game.Press(KeyCode.Return);
-        Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(OnlineGame.Player.SelectedCharacter).Rank.Level == 1), Log);
+        Assert.True(m_game.RunUntil(() => RankOf(Characters.Zephro).Level == 1), Log);
+    }
+
+    [Fact]
+    public void A_rank_that_a_slow_server_is_asked_for_twice_is_taken_once_and_told()
+    {
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+        LoseWithRank(Fault.Late(3));
+        Assert.True(m_game.RunUntil(() => CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
+        bool hasCome = false;
+        CharactersManager.Instance!.UpgradeCharacterRank(Characters.Zephro, content => hasCome = content is not null);
+        Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+        Assert.True(m_game.RunUntil(() => !CharactersManager.Instance.CharacterUpgradeInProgress), Log);
+        QXEventDispatch.UnregisterAllInterests(this);
+        Assert.Equal((true, 1), (hasCome, RankOf(Characters.Zephro).Level));
+        Assert.Equal("Zephro: rank 1\n30 coins", Assert.Single(m_toasts));
+    }
+
+    /// <summary>With no free place either, opening a box would not help.</summary>
+    [Theory]
+    [InlineData(15, false, "LABEL_CHEST_LIMIT_REACHED")]
+    [InlineData(15, true, "LABEL_CHEST_LIMIT_REACHED")]
+    [InlineData(14, true, "LABEL_CHEST_ROW_FULL")]
+    public void A_winner_who_gets_no_box_reads_why(int boxesToday, bool isRowFull, string why)
+    {
+        m_game.Change(state =>
+        {
+            (state.Counter(Counters.VictoryChestCount).Value, state.TimeStamp(TimeStamps.LastVictoryChestLimitResetTime).Value) = (boxesToday, m_game.Server.Clock.Now);
+            foreach (ChestOrigin place in isRowFull ? ChestsManager.AllVictoryChestSlots : [])
+            {
+                (state.Chest(place).Status, state.Chest(place).ChestType) = (ChestStatus.Locked, state.Chest(ChestOrigin.VictorySlot0).ChestType);
+            }
+        });
+        Win();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>()!.HasArrived), Log);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        Assert.Equal(StringTable.GetString(why), Scenes.FindComponent<RaceRewardPage>()!.ChestString);
+    }
+
+    [Theory]
+    [InlineData(true, "LABEL_RACE_TEAM_WINS")]
+    [InlineData(false, "LABEL_RACE_RIVAL_TEAM_WINS")]
+    public void Who_comes_second_reads_at_the_line_which_team_has_won(bool isBehindMate, string winner)
+    {
+        Session session = Begin();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
+        session.PlayerFinished(session.Players.First(one => isBehindMate ? one is { IsFriendly: true, IsDominant: false } : one.IsOpponentDominant).Index, session.StartTimeMilliseconds + FinishTime);
+        session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + FinishTime + 100);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceResultOverlay>() is { IsFinishing.Value: true }), Log);
+        RaceResultOverlay results = Scenes.FindComponent<RaceResultOverlay>()!;
+        Assert.Equal((false, true, StringTable.GetString(winner)), (results.HasWon.Value, results.NamesWinnerAtLine.Value, results.PodiumBannerText.Value));
+    }
+
+    [Fact]
+    public void A_server_that_is_lost_behind_the_line_is_told_on_the_results_and_in_no_dialog()
+    {
+        OnlineGame.BearFailures();
+        Win();
+        (RaceResultOverlay results, ViewRaceEarnings earnings) = (Scenes.FindComponent<RaceResultOverlay>()!, Scenes.FindComponent<ViewRaceEarnings>()!);
+        Assert.Equal((false, false), (results.IsCutOff.Value, earnings.IsOverdue.Value));
+        m_game.Server.Faults.Add(Fault.Refused);
+        SessionManager.CurrentSession!.Connection.Leave("the cable is pulled");
+        Assert.True(m_game.RunUntil(() => results.IsCutOff && earnings.IsOverdue), Log);
+        var rows = new List<PlayerRaceResultView>();
+        Scenes.FindComponents(includeInactive: false, rows);
+        Assert.DoesNotContain(rows, row => row.FinishTime == StringTable.GetString("LABEL_RACE_STILL_RACING"));
+        Assert.True(DialogSystem.Instance.Empty);
     }
 
     [Fact]
@@ -301,6 +391,8 @@ public sealed class RaceReturnTests : IDisposable
 
     private static bool IsOn(string page) => MenuSystem.Instance is { CurrentState: PageStackSystem<MenuPage>.State.Open, CurrentPage: { CurrentState: GuiPage.State.Showing } current } && current.SceneName == page;
 
+    private static (int Level, int XP) RankOf(Characters driver) => (CharactersManager.GetCharacterState(driver).Rank.Level, CharactersManager.GetCharacterState(driver).Rank.XP);
+
     private void Open()
     {
         Scenes.FindComponents(includeInactive: false, m_places);
@@ -328,6 +420,15 @@ public sealed class RaceReturnTests : IDisposable
             session.PlayerFinished(racer.Index, time);
         }
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
+    }
+
+    /// <summary>The same with enough experience for two ranks, and a server that does not simply give the first.</summary>
+    private RaceRankView LoseWithRank(Fault fault)
+    {
+        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 90);
+        m_game.Server.Faults.Add("/CharacterRankUp", fault, times: 1);
+        Lose();
+        return Scenes.FindComponent<RaceRankView>()!;
     }
 
     private void Win()

@@ -1,4 +1,6 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
+using Corvane.Data;
 using Corvane.Backend.Requests;
 using Corvane.Data.Chests;
 using StateServerApi;
@@ -39,6 +41,11 @@ public sealed class ChestsManager : ISystem
 
     /// <summary>The first free place for a chest from a race; 0 when there is none.</summary>
     public static ChestOrigin FindEmptyVictoryChestSlot() => AllVictoryChestSlots.FirstOrDefault(slot => GetChest(slot) is null);
+
+    /// <summary>Whether races have brought all the chests that they can bring in a day.</summary>
+    public static bool IsVictoryChestLimitReached() => GlobalSettingsManager.VictoryChestDailyLimit is > 0 and int limit
+        && Player is { } player && player.GetCounterState(Counters.VictoryChestCount).Value >= limit
+        && ServerTime.CurrentTime < player.GetTimeStampState(TimeStamps.LastVictoryChestLimitResetTime).Value.AddMinutes(GlobalSettingsManager.VictoryChestResetTimeMinutes);
 
     public static int CountAllVictoryChests() => VictoryChests.Count();
 

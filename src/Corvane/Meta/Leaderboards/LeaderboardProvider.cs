@@ -281,7 +281,8 @@ public sealed class LeaderboardProvider : ISystem
         {
             RequestMetadata(board.Identifier, round.UniqueID, metadata => Take(() => board.Metadata = metadata));
         }
-        if (board.PlayerData is null)
+        // the first time of a round brings what is offered for taking part
+        if (board.PlayerData is null || board is { Standing.Own: not null, Metadata.ParticipationReward: not null, PlayerData.ParticipationRewardIdClaimed: 0 })
         {
             var request = new AppleLeaderboardGetPlayerDataRequest { LeaderboardId = board.Identifier, LeaderboardUniqueId = round.UniqueID };
             Ask(Endpoints.LeaderboardGetPlayerData, request, result => Take(() => board.PlayerData = result?.AppleLeaderboardGetPlayerDataResult));

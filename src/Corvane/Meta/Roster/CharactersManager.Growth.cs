@@ -16,6 +16,8 @@ public sealed partial class CharactersManager
 {
     private static readonly GachaCardType[] s_cards = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
 
+    /// <summary>The drivers whose next rank is asked for, and who waits for the answer.</summary>
+    private readonly Dictionary<Characters, Action<ContentReceived?>?> m_ranksAskedFor = [];
     private int m_upgradesInProgress;
 
     public static FastAction? OnCharacterUpgradeComplete { get; set; }
@@ -40,13 +42,19 @@ public sealed partial class CharactersManager
             }
         });
 
-    /// <summary>Brings a driver to its next rank. The callback gets what the player earned with it, or null when that failed.</summary>
+    /// <summary>Brings a driver to its next rank, once however many ask before the answer. The callback gets what the player earned with it, or null when that failed.</summary>
     public void UpgradeCharacterRank(Characters character, Action<ContentReceived?>? callback = null)
     {
+        if (!m_ranksAskedFor.TryAdd(character, callback))
+        {
+            m_ranksAskedFor[character] += callback;
+            return;
+        }
         Upgrade(Endpoints.CharacterRankUp, new RankUpCharacterRequest { Character = character }, UpdateTypes.CharacterRankUp, null, update =>
         {
             ContentReceived? content = update is null ? null : new ContentReceived(update);
-            callback?.Invoke(content);
+            m_ranksAskedFor.Remove(character, out Action<ContentReceived?>? waiting);
+            waiting?.Invoke(content);
             if (content is not null)
             {
                 SpendingReport.TellContent(update!, content);

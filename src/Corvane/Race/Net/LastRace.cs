@@ -73,14 +73,20 @@ public sealed class LastRace
     /// <summary>How the player stands with all that the race has brought; as before until the server has told it.</summary>
     public PlayerProgress After { get; private set; }
 
-    /// <summary>Coins that the race has brought; 0 until the server has told it.</summary>
+    /// <summary>Coins that the race has brought, with those of the ranks that its results have taken; 0 until the server has told it.</summary>
     public int Coins => After.Coins - Before.Coins;
+
+    /// <summary>Those of the coins that the places of the player's drivers and the rings have brought.</summary>
+    public int CoinsForDriving { get; private set; }
 
     /// <summary>The place of the box that the race has brought; 0 without one.</summary>
     public ChestOrigin Box { get; private set; }
 
-    /// <summary>A card that lay on the way, for those who win no box.</summary>
+    /// <summary>A card that lay on the way, for those who win no box; after a time trial, what taking part has brought.</summary>
     public GatchaCardDelta? Found { get; private set; }
+
+    /// <summary>The player was first across the line, which brings a box or a word on why it does not.</summary>
+    public bool WasFirst => Run.LocalPlayerPositionData is { Position: RunData.FirstPlace, DidFinish: true };
 
     /// <summary>The race was won, and there was no free place for its box.</summary>
     public bool HadNoPlaceForBox { get; private set; }
@@ -126,13 +132,16 @@ public sealed class LastRace
     {
         Found = found;
         Run.SetResult(trophies, teamPosition);
-        bool hasWon = Run.LocalPlayerPositionData is { Position: RunData.FirstPlace, DidFinish: true };
-        ChestOrigin place = box == 0 && hasWon ? m_placeForBox : box;
-        (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player), ChestsManager.GetChest(place) is null ? 0 : place, hasWon && place == 0);
+        ChestOrigin place = box == 0 && WasFirst ? m_placeForBox : box;
+        (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player), ChestsManager.GetChest(place) is null ? 0 : place, WasFirst && place == 0);
+        CoinsForDriving = Coins;
         Ranks = [.. Ranks.Select(rank => rank with { After = player.GetCharacterState(rank.Driver).Rank })];
         HasDoubledTrophies = trophies > 0 && player.IsLastTrophyRaceRewardDoubled;
         m_counters.TakeSnapshot(player);
         IsComplete = true;
         QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
     }
+
+    /// <summary>Counts to the race what a rank has brought that its results have taken.</summary>
+    public void AddRank(LocalPlayerState player) => After = PlayerProgress.Of(player);
 }

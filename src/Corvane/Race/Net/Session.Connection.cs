@@ -31,6 +31,9 @@ public sealed partial class Session
     /// <summary>Nothing was heard of the race since it fell silent.</summary>
     private bool m_isSilent;
 
+    /// <summary>The connection is lost, for now or for good, and the server has not told how the race has ended.</summary>
+    public bool IsCutOff => !RaceFinishConfirmed && m_connection.Status is ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly;
+
     /// <summary>
     /// A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better. Nor does a race wait for a game that
     /// stood still for as long as a broken connection may last: it would not know what it has missed. A server on the same machine has slept as long.

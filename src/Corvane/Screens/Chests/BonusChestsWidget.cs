@@ -10,7 +10,7 @@ public sealed class BonusChestsWidget : Component
     private readonly ViewChestSlot m_slotTemplate = null!;
     private readonly List<UIChestView> m_spawnedChests = [];
 
-    /// <summary>No place is free.</summary>
+    /// <summary>No place is free, and only that keeps a win from bringing a box.</summary>
     public Bindable<bool> IsFull { get; } = new();
 
     /// <summary>Shows a place as free while its box is on the way to it.</summary>
@@ -57,6 +57,6 @@ public sealed class BonusChestsWidget : Component
     private void OnChestsUpdated()
     {
         m_spawnedChests.ForEach(view => view.UpdateValues());
-        IsFull.Value = m_spawnedChests.TrueForAll(view => !view.IsEmpty || view.ChestSlotToTrack == ChestOrigin.Free);
+        IsFull.Value = m_spawnedChests.TrueForAll(view => !view.IsEmpty || view.ChestSlotToTrack == ChestOrigin.Free) && !ChestsManager.IsVictoryChestLimitReached();
     }
 }

@@ -261,7 +261,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
-    private void ShowCurrent()
+    protected void ShowCurrent()
     {
         Show(Current);
         Cards.ForEach(card => card.Selected.Value = Equals(card.Item, Current));

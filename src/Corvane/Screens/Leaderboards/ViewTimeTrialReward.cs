@@ -23,7 +23,7 @@ public sealed class ViewTimeTrialReward : Component
     {
         AppleLeaderboardParticipationRewardInfo? offer = boards.TryGetMetadata(LeaderboardIdentifier.TimeTrial, out AppleLeaderboardGetMetadataResult? week) ? week.ParticipationReward : null;
         StoreBundles claimed = boards.TryGetPlayerData(LeaderboardIdentifier.TimeTrial, out AppleLeaderboardGetPlayerDataResult? data) ? data.ParticipationRewardIdClaimed : 0;
-        StoreBundles shown = offer is null ? 0 : claimed == offer.Bundle || IsWanted(offer.Bundle) ? offer.Bundle : offer.BundleFallback;
+        StoreBundles shown = offer is null ? 0 : (claimed != 0 && claimed == offer.Bundle) || IsWanted(offer.Bundle) ? offer.Bundle : offer.BundleFallback;
         ShowReward.Value = StoreBundleDefinition.Get(shown) is not null;
         RewardCollected.Value = ShowReward && claimed == shown;
         if (ShowReward)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
+using Corvane.Data.Progress;
 using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Race;
@@ -81,7 +82,7 @@ public sealed class PlayerRaceResultView : Component
     /// <summary>Somebody else of whom there is more to see.</summary>
     public Bindable<bool> HasProfile { get; } = new();
 
-    /// <summary>The coins for the place, which go to whoever leads a team. To the player's own those for rings are added once the server has counted them.</summary>
+    /// <summary>The coins for the place: a leader's always brings some, a team-mate's on the podium. To the player's own those for rings are added once the server has counted them.</summary>
     public Bindable<string> PodiumPoints { get; } = new("");
 
     public Bindable<Colour> PodiumPointsColour { get; } = new(Colour.White);
@@ -122,8 +123,9 @@ public sealed class PlayerRaceResultView : Component
         PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
         bool isHome = Player.FinishedRace && !Player.DidNotFinish;
         FinishTime.Value = isHome ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
-            : StringTable.GetString(Player.DidNotFinish ? "LABEL_RACE_DID_NOT_FINISH" : "LABEL_RACE_STILL_RACING");
-        FinishSize.Value = isHome ? SizeOfTimes : SizeOfWords;
+            : Player.DidNotFinish ? StringTable.GetString("LABEL_RACE_DID_NOT_FINISH")
+            : RaceScene.Session.IsCutOff ? Nothing : StringTable.GetString("LABEL_RACE_STILL_RACING");
+        FinishSize.Value = isHome || FinishTime == Nothing ? SizeOfTimes : SizeOfWords;
         ShowEarnings();
         if (m_place is null)
         {
@@ -152,19 +154,25 @@ public sealed class PlayerRaceResultView : Component
         }
     }
 
+    private static int PodiumCoins(PlayerPositionData result) => PodiumRaceCoinAllocationDefinition.Get(result.Position)?.CoinsToAllocate ?? 0;
+
+    private int CoinsFor(PlayerPositionData result) => IsLocalPlayer && SessionManager.LastRace is { HasReward: true, IsComplete: true } race
+        ? race.CoinsForDriving - race.Run.PlayerPositions.Where(mate => mate.Team == result.Team && mate != result).Sum(PodiumCoins)
+        : PodiumCoins(result) + (Player.IsDominant
+            ? RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA)
+            : 0);
+
     private void ShowEarnings()
     {
         HasEarnings.Value = RaceScene.Session.RaceType == RaceType.Online;
-        if (!Player.IsDominant || RaceScene.Session.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
+        PlayerPositionData? result = RaceScene.Session.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index);
+        int coins = result is null ? 0 : CoinsFor(result);
+        (PodiumPoints.Value, PodiumPointsColour.Value) = coins > 0 ? (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour.Value) : (Nothing, QuietColour.Value);
+        if (result is null || !Player.IsDominant)
         {
-            HasDoubled.Value = false;
-            (Trophies.Value, TrophiesColour.Value, PodiumPoints.Value, PodiumPointsColour.Value) = (Nothing, QuietColour, Nothing, QuietColour);
+            (HasDoubled.Value, Trophies.Value, TrophiesColour.Value) = (false, Nothing, QuietColour);
             return;
         }
-        int coins = IsLocalPlayer && SessionManager.LastRace is { HasReward: true, IsComplete: true } race
-            ? race.Coins
-            : RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
-        (PodiumPoints.Value, PodiumPointsColour.Value) = (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour);
         HasDoubled.Value = result is { HasTrophyDeltaDoubled: true, TrophyDelta: > 0 };
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
         TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch

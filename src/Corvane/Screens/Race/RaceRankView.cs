@@ -1,16 +1,23 @@
+using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
+using Corvane.Data.Store;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Screens.Garage;
+using Corvane.Screens.Rewards;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>What a race has done for the rank of one driver. Who has enough for the next one is said to be ready.</summary>
+/// <summary>What a race has done for the rank of one driver. Who has enough for the next one rises to it.</summary>
 public sealed class RaceRankView : Component
 {
     private readonly ViewCharacterRankWithDelta m_rank = null!;
+    private readonly ViewRewardGroup m_rewards = null!;
     private Characters m_driver;
 
     public Bindable<Sprite?> Face { get; } = new();
@@ -20,6 +27,12 @@ public sealed class RaceRankView : Component
     /// <summary>The experience gained, or that the driver is ready.</summary>
     public Bindable<string> Gain { get; } = new("");
 
+    /// <summary>The driver has a new rank, whose rewards stand in the place of the experience.</summary>
+    public Bindable<bool> HasRisen { get; } = new();
+
+    /// <summary>A rank is ready that could not be taken here.</summary>
+    public Bindable<bool> LeadsToRank { get; } = new();
+
     /// <summary>Leads to where the next rank is taken.</summary>
     public void Action_ShowRank() => GetComponentInParent<RaceResultOverlay>()!.LeaveFor(() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.team_info, new DriverInfoPageParameters(m_driver)));
 
@@ -27,6 +40,7 @@ public sealed class RaceRankView : Component
     {
         m_driver = gain.Driver;
         (Face.Value, DriverName.Value) = (DriverPortraits.GetFace(gain.Driver), CharacterDefinition.Get(gain.Driver)!.Name);
+        (HasRisen.Value, LeadsToRank.Value) = (false, false);
         m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(gain.Driver, gain.Before, gain.After.XP - gain.Before.XP));
         ShowAt(0);
     }
@@ -36,5 +50,35 @@ public sealed class RaceRankView : Component
     {
         m_rank.ShowRankAtProgress(share);
         Gain.Value = m_rank.CanRankUp ? m_rank.CurrentXP : m_rank.DeltaXP;
+    }
+
+    /// <summary>Takes a rank that is ready and free. Whoever has left before the server answers hears of it by a toast.</summary>
+    /// <param name="shown">Comes when a new rank is shown here.</param>
+    public void TakeRank(Action shown) => m_rank.AttemptRankUpgrade(rank =>
+    {
+        if (this == null || !IsActiveAndEnabled)
+        {
+            Toast(rank);
+        }
+        else if (rank is null)
+        {
+            LeadsToRank.Value = m_rank.CanRankUp;
+        }
+        else
+        {
+            m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(m_driver, CharactersManager.GetCharacterState(m_driver).Rank, 0));
+            m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, StringTable.GetString("LABEL_RANK_REACHED", rank.Rank)));
+            (HasRisen.Value, Gain.Value) = (true, "");
+            shown();
+        }
+    });
+
+    /// <summary>A toast has room for the first thing that a rank brings.</summary>
+    private void Toast(CharacterRankDefinition? rank)
+    {
+        if (rank is not null && StoreBundleDefinition.Get(rank.RankBundle)!.GetAllRewardViewParameters(simplified: false) is [var first, ..])
+        {
+            FeedbackMessageDispatcher.GenerateRankFeedbackMessage(DriverName, rank.Rank, new ResourceAmount(first.TargetResource, first.RewardAmountMin).Label);
+        }
     }
 }

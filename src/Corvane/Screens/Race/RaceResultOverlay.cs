@@ -34,6 +34,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly PlayerRaceResultView m_racerEntryTemplate = null!;
     private readonly Transform m_entriesRoot = null!;
     private readonly ApplyTeamColours m_applyTeamColours = null!;
+    private readonly ApplyTeamColours m_coloursAtLine = null!;
     private readonly RacePosition m_place = null!;
     private readonly TimeTrialResultView m_timeTrialUI = null!;
     private readonly RaceFinalStandings m_standings = null!;
@@ -55,6 +56,12 @@ public sealed class RaceResultOverlay : GuiPageContent
     public Bindable<bool> HasWon { get; } = new();
 
     public Bindable<string> FinishText { get; } = new("");
+
+    /// <summary>The word at the line does not tell all: a team has won, or another racer.</summary>
+    public Bindable<bool> NamesWinnerAtLine { get; } = new();
+
+    /// <summary>The server was lost before the end of the race, so that nothing is heard of the others.</summary>
+    public Bindable<bool> IsCutOff { get; } = new();
 
     public Bindable<bool> ShowsTable { get; } = new();
 
@@ -134,6 +141,8 @@ public sealed class RaceResultOverlay : GuiPageContent
         HasWon.Value = session is { RaceMode: not RaceMode.TimeTrial1P, CurrentRunData.LocalPlayerPositionData.Position: RunData.FirstPlace };
         FinishText.Value = StringTable.GetString(HasWon ? "LABEL_RACE_YOU_WIN" : "LABEL_RACE_FINISHED");
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value, HasRival.Value) = (true, false, false, false);
+        NamesWinnerAtLine.Value = LeadersDecide || (session.RaceMode == RaceMode.Solo4P && !HasWon);
+        ShowWinner();
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
@@ -142,7 +151,20 @@ public sealed class RaceResultOverlay : GuiPageContent
 
     protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);
 
-    private void Event_OnRacerFinishedRace(int sessionIndex) => UpdateRows();
+    protected override void Update()
+    {
+        if (SessionManager.CurrentSession is { } session && session.IsCutOff != IsCutOff)
+        {
+            IsCutOff.Value = session.IsCutOff;
+            UpdateRows();
+        }
+    }
+
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        ShowWinner();
+        UpdateRows();
+    }
 
     private void Event_OnRaceResultUpdateReceived() => UpdateRows();
 
@@ -199,15 +221,27 @@ public sealed class RaceResultOverlay : GuiPageContent
             m_playerPositionViews[place].Refresh(place, session.StartTimeMilliseconds, RowHeight);
         }
         m_place.Show(m_playerPositionViews.FindIndex(view => view.Player.Index == session.PlayerIndex) + 1);
-        SessionPlayer winner = m_playerPositionViews.First(view => view.Player.IsDominant).Player;
-        m_applyTeamColours.SetTeam(winner.TeamID);
-        WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
-            m_playerPositionViews.Find(view => view.Player.IsOpponentDominant).OrNull()?.Player.Name ?? "");
+        ShowWinner();
         if (!session.IsLocalConnection && m_playerPositionViews.Select(view => view.Player).Where(player => player.IsOpponentDominant).MaxBy(player => player.IsHuman) is { } rival)
         {
             HasRival.Value = true;
             m_rival.UpdateSessionPlayer(rival, isLocal: false);
         }
+    }
+
+    /// <summary>The first leader across the line decides, which is known as soon as the player is through.</summary>
+    private void ShowWinner()
+    {
+        if (!RaceScene.IsOn)
+        {
+            return;
+        }
+        Session session = RaceScene.Session;
+        SessionPlayer winner = session.Players.Where(player => player is { IsParticipant: true, IsDominant: true }).MinBy(OrderOf)!;
+        m_applyTeamColours.SetTeam(winner.TeamID);
+        m_coloursAtLine.SetTeam(winner.TeamID);
+        WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
+            session.Players.FirstOrDefault(player => player.IsOpponentDominant)?.Name ?? "");
         PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
         {
             (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),

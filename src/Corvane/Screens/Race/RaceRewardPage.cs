@@ -146,7 +146,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
             return;
         }
         ChestString.Value = StringTable.GetString(
-            m_reward.IsRowFull ? Strings.LABEL_CHEST_ROW_FULL : m_reward.Position > 0 ? Strings.LABEL_CHEST_FOR_WINNERS : Strings.LABEL_CHEST_LIMIT_REACHED);
+            ChestsManager.IsVictoryChestLimitReached() ? Strings.LABEL_CHEST_LIMIT_REACHED : m_reward.IsRowFull ? Strings.LABEL_CHEST_ROW_FULL : Strings.LABEL_CHEST_FOR_WINNERS);
     }
 
     private IEnumerator CountUp()

@@ -1,3 +1,4 @@
+using Corvane.Backend.Player;
 using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Leaderboards;
@@ -53,6 +54,11 @@ public sealed class TimeTrialResultView : Component
     /// <summary>What the run means for the board of this week; empty while that is not known.</summary>
     public Bindable<string> BoardNews { get; } = new("");
 
+    /// <summary>The run is the first of its week, which brings something.</summary>
+    public Bindable<bool> HasReward { get; } = new();
+
+    public Bindable<string> Reward { get; } = new("");
+
     /// <summary>Shows the run, and keeps its time if it is the best one.</summary>
     public void SetUp(PlayerPositionData run, Session session)
     {
@@ -71,7 +77,7 @@ public sealed class TimeTrialResultView : Component
         {
             BestTimes.Instance!.Offer(track.SceneName, track.LapCount, time);
         }
-        BoardNews.Value = "";
+        (BoardNews.Value, HasReward.Value) = ("", false);
         if (run.DidFinish && session.RaceType == RaceType.Online)
         {
             QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
@@ -86,8 +92,10 @@ public sealed class TimeTrialResultView : Component
     /// <summary>The server has counted the run, so that the player has a place. There is none yet in a week that began meanwhile.</summary>
     private void Event_OnRaceResultUpdateReceived()
     {
-        if (SessionManager.LastRace?.IsComplete == true)
+        if (SessionManager.LastRace is { IsComplete: true } race)
         {
+            int prisms = race.Found is { GatchaCardType: GachaCardType.HardCurrencyA } found ? found.AmountDelta : 0;
+            (HasReward.Value, Reward.Value) = (prisms > 0, StringTable.GetString("LABEL_TRIAL_REWARD", new ResourceAmount(Tarvo.Enums.Resources.HardCurrencyA, prisms).Label));
             ProcessManager.GetSystemSafe<LeaderboardProvider>()?.Load(LeaderboardIdentifier.TimeTrial, isPrevious: false, LeaderboardPlayerScope.Global, 0, (_, standing) =>
                 BoardNews.Value = standing is null ? "" : standing.Own is { } own ? StringTable.GetString("LABEL_TRIAL_PLACE", own.Rank) : StringTable.GetString("LABEL_TRIAL_WEEK_OVER"));
         }

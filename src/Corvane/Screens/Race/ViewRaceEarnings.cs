@@ -1,8 +1,11 @@
 using System.Collections;
 using System.Globalization;
+using Corvane.Backend.Player;
 using Corvane.Data.PowerUps;
 using Corvane.Localisation;
+using Corvane.Race;
 using Corvane.Race.Net;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -13,12 +16,19 @@ public sealed class ViewRaceEarnings : Component
 {
     private const float CountSeconds = 0.6f;
 
+    /// <summary>The server has counted a race before it says that the race is over, so that nobody should wait longer from then on.</summary>
+    private const float SecondsToAnswer = 8;
+
     private readonly RaceRankView[] m_ranks = [];
     private readonly EngineEvent m_onArrived = new();
     private readonly PlayerPace m_pace = new();
+    private bool m_hasCheered;
 
     /// <summary>The server has told.</summary>
     public Bindable<bool> HasArrived { get; } = new();
+
+    /// <summary>It is not about to tell: its connection is lost, or it does not answer.</summary>
+    public Bindable<bool> IsOverdue { get; } = new();
 
     public Bindable<string> TrophyDelta { get; } = new("");
 
@@ -35,12 +45,17 @@ public sealed class ViewRaceEarnings : Component
     /// <summary>The trophies count twice.</summary>
     public Bindable<bool> HasDoubled { get; } = new();
 
+    /// <summary>The team's perk has doubled the experience.</summary>
+    public Bindable<bool> HasLearntQuickly { get; } = new();
+
     /// <summary>A card of a power-up lay on the way.</summary>
     public Bindable<bool> HasFind { get; } = new();
 
     public Bindable<Sprite?> FindIcon { get; } = new();
 
     public Bindable<string> FindName { get; } = new("");
+
+    private IEnumerable<RaceRankView> ShownRanks => m_ranks.Where(rank => rank.SceneObject.ActiveSelf);
 
     protected override void OnEnable() => StartRoutine(CountUp());
 
@@ -50,13 +65,15 @@ public sealed class ViewRaceEarnings : Component
 
     private IEnumerator CountUp()
     {
-        HasArrived.Value = false;
-        while (SessionManager.LastRace is not { HasReward: true, IsComplete: true })
+        (HasArrived.Value, m_hasCheered) = (false, false);
+        HasLearntQuickly.Value = RaceScene.Racers.Player.OrNull()?.Params.ActiveFullSynergyPerk == SynergyFullTeamPerk.MultipliedXP;
+        for (float waited = 0; SessionManager.LastRace is not { HasReward: true, IsComplete: true };)
         {
+            waited += SessionManager.CurrentSession is { RaceFinishConfirmed: true } ? Time.UnscaledDelta : 0;
+            IsOverdue.Value = waited > SecondsToAnswer || SessionManager.CurrentSession is { IsCutOff: true };
             yield return null;
         }
         LastRace race = SessionManager.LastRace;
-        (PlayerProgress before, PlayerProgress after) = (race.Before, race.After);
         for (int i = 0; i < m_ranks.Length; i++)
         {
             m_ranks[i].SceneObject.SetActive(i < race.Ranks.Count);
@@ -66,27 +83,46 @@ public sealed class ViewRaceEarnings : Component
             }
         }
         HasDoubled.Value = race.HasDoubledTrophies;
-        Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, after.Level);
         GlimletDefinition? found = race is { Box: 0, Found: { GatchaCardType: GachaCardType.Glimlet } card } ? GlimletDefinition.Get((Glimlet)card.Target) : null;
         (HasFind.Value, FindIcon.Value, FindName.Value) = (found is not null, found?.Icon, $"{found?.Name} +1");
         HasArrived.Value = true;
         m_onArrived.Invoke();
-        if (race is { Box: 0, HadNoPlaceForBox: false })
+        if (race is { Box: 0, WasFirst: false })
         {
             race.ShowOnce(LastRace.Part.Reward);                            // the page after this one has nothing else to show
         }
-        yield return m_pace.Move(CountSeconds, share => Show(before, after, share));
+        yield return m_pace.Move(CountSeconds, share =>
+        {
+            Show(race, share);
+            foreach (RaceRankView rank in ShownRanks)
+            {
+                rank.ShowAt(share);
+            }
+        });
+        foreach (RaceRankView rank in ShownRanks)
+        {
+            rank.TakeRank(() => AddRank(race));
+        }
     }
 
-    private void Show(PlayerProgress before, PlayerProgress after, float share)
+    /// <summary>What a new rank brings counts to the sums above it. Several drivers who rise are cheered once.</summary>
+    private void AddRank(LastRace race)
     {
+        race.AddRank(PlayerStateManager.Instance!.LocalPlayerState);
+        Show(race, 1);
+        if (!m_hasCheered)
+        {
+            m_hasCheered = true;
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
+        }
+    }
+
+    private void Show(LastRace race, float share)
+    {
+        (PlayerProgress before, PlayerProgress after) = (race.Before, race.After);
         int trophies = after.Trophies - before.Trophies, coins = after.Coins - before.Coins;
         (TrophyDelta.Value, Trophies.Value) = (Signed(trophies * share), Number(before.Trophies + (int)(trophies * share)));
         (CoinDelta.Value, Coins.Value) = (Signed(coins * share), Number(before.Coins + (int)(coins * share)));
-        XPDelta.Value = Signed(after.XPSince(before) * share);
-        foreach (RaceRankView rank in m_ranks.Where(rank => rank.SceneObject.ActiveSelf))
-        {
-            rank.ShowAt(share);
-        }
+        (XPDelta.Value, Level.Value) = (Signed(after.XPSince(before) * share), StringTable.GetString(Strings.LABEL_LEVEL, after.Level));
     }
 }

@@ -42,6 +42,10 @@ public static class FeedbackMessageDispatcher
     public static void GenerateAchievementsFeedbackMessage(int count) => QXEventDispatch.GenerateEvent(
         EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_ACHIEVEMENTS", count), FeedbackMessageTypes.AchievementsReached) { Icon = "icon_achievements" });
 
+    /// <summary>A driver has risen while no page showed it.</summary>
+    public static void GenerateRankFeedbackMessage(string driver, int rank, string reward) => QXEventDispatch.GenerateEvent(
+        EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_RANK", driver, rank, reward)) { Icon = "icon_star" });
+
     /// <summary>The server has not done what the player wanted, or is not there.</summary>
     public static void GenerateFailureFeedbackMessage() =>
         GenerateGeneralFeedbackMessage(StringTable.GetString(RESTClient.IsOffline ? "FEEDBACK_NEEDS_SERVER" : "TITLE_ERROR_GENERIC"), pushMessageToFront: false);

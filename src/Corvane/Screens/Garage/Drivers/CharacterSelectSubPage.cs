@@ -62,10 +62,12 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         base.Listen();
         ViewCharacterState.OnShowDetails += ShowDetails;
         ViewCharacterState.OnShowGarage += ShowGarage;
+        CharactersManager.OnCharacterRankUpComplete += OnRankTaken;
         AtHide(() =>
         {
             ViewCharacterState.OnShowDetails -= ShowDetails;
             ViewCharacterState.OnShowGarage -= ShowGarage;
+            CharactersManager.OnCharacterRankUpComplete -= OnRankTaken;
         });
     }
 
@@ -110,6 +112,13 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         base.Refresh();
         ShowSynergy(Loadout);
         FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => !CharactersManager.GetCharacterState(card.Character).IsLocked), Cards.Count);
+    }
+
+    /// <summary>A slow server may answer only now what the results have asked for.</summary>
+    private void OnRankTaken()
+    {
+        Refresh();
+        ShowCurrent();
     }
 
     private void Mark(int slot)

@@ -48,6 +48,8 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
         m_variants = [driver.CharacterID, .. driver.Variants.Where(CharactersManager.Instance!.ClientVisibleCharacterIDs.Contains)];
         HasVariants.Value = m_variants.Length > 1;
         ShowCharacter();
+        CharactersManager.OnCharacterRankUpComplete += ShowCharacter;       // a slow server may answer only now what the results have asked for
+        AtHide(() => CharactersManager.OnCharacterRankUpComplete -= ShowCharacter);
     }
 
     private void MoveToVariant(int step)

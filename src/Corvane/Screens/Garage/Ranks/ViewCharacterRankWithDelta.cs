@@ -1,4 +1,7 @@
 using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
 
 namespace Corvane.Screens.Garage;
 
@@ -22,6 +25,20 @@ public sealed class ViewCharacterRankWithDelta : ViewCharacterRank
             m_gained = gained;
             DeltaXP.Value = gained.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);
             Show(parameters.CharacterRank with { XP = parameters.CharacterRank.XP + gained });
+        }
+    }
+
+    /// <summary>Takes the driver's next rank if it is ready and costs nothing. The callback comes exactly once: with the new rank, or with null.</summary>
+    public void AttemptRankUpgrade(Action<CharacterRankDefinition?> callback)
+    {
+        CharacterState driver = CharactersManager.GetCharacterState(((ViewCharacterRankParameters)ViewParameters!).CharacterID);
+        if (driver.IsRankable && driver.GetCharacterRankDefinition(driver.Rank.Level + 1) is { } next && CharactersManager.GetRankUpCost(next) is { Amount: 0 })
+        {
+            CharactersManager.Instance!.UpgradeCharacterRank(driver.Type, content => callback(content is null ? null : next));
+        }
+        else
+        {
+            callback(null);
         }
     }
 
