@@ -119,7 +119,8 @@ public sealed class QuestPageTests : IDisposable
         }
         Assert.InRange(presses, 3, 8);
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
-        Assert.Equal(eye, Camera.Main!.Transform.LocalPosition);
+        Assert.Equal((eye, false), (Camera.Main!.Transform.LocalPosition, list.IsSeen.Value));
+        Assert.DoesNotContain(m_game.Written, line => line.Contains("cannot start"));
         Assert.DoesNotContain(QuestsManager.AllQuestSlots, slot => QuestsManager.GetQuest(slot)?.PredictedStatus == QuestStatus.Complete);
     }
 

@@ -112,8 +112,14 @@ public sealed class QuestsWidget : Component
         }
     }
 
+    /// <summary>Nothing moves while another page is in the place of home.</summary>
     private void Shrink()
     {
+        if (!IsActiveAndEnabled)
+        {
+            Rest();
+            return;
+        }
         StopRoutine(m_pop);
         m_pop = StartRoutine(CurveSteps.Glide(SecondsToShrink, Unfold, Rest, isBackwards: true));
     }
