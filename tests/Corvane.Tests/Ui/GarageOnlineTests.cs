@@ -1,4 +1,5 @@
 using Corvane.Meta.Roster;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
@@ -254,7 +255,7 @@ public sealed class GarageOnlineTests : IDisposable
         drivers.UpdateCharacterLoadouts();
         CarPartsManager.SetSelectedCarParts(Characters.Zarnox, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = CarPart.ZarnoxFrontSpdGold });
         PracticeRace.Start("dunmere_track_Easy_exported");
-        Assert.True(m_game.RunUntil(() => RaceRunner.Racers.Player is { CharacterID: Characters.Zarnox }));
+        Assert.True(m_game.RunUntil(() => RaceCharactersManager.Instance?.Player is { CharacterID: Characters.Zarnox }));
         Assert.Equal(CarPart.ZarnoxFrontSpdGold, RaceRunner.Racers.Player!.SessionPlayer!.CarParts.Parts[CarPartType.Front]);
 
         Assert.Equal(own, m_game.Server.Accounts.All.Single().State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character);
