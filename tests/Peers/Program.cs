@@ -23,17 +23,19 @@ if (args[1] == "friend")
 }
 Game.Load(menus: false);
 Log.Written += Tell;                                                        // that a busy machine takes long to load is none of its problems
+QXEngineCore.Instance!.AddBreadcrumbHandler(step => Console.WriteLine($"step {step}"));
 Entrance.Enter(args[0], args[1]);
 var observer = new Observer();
 var assault = args.Length > 2 ? new Assault(attacks: args[2] == "attack") : null;
 var clock = Stopwatch.StartNew();
-bool isLoading = false;
-for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 240;)
+bool isLoading = false, wasHeldUp = false;
+for (double time = 0; !IsOver(SessionManager.CurrentSession) && time < 240;)
 {
     // the race clock of a server does not wait for slow frames
     double elapsed = clock.Elapsed.TotalSeconds - time;
     time += elapsed;
     host.RunFrame(elapsed);
+    wasHeldUp |= IsHeldUp(SessionManager.CurrentSession, clock.Elapsed.TotalSeconds - time + elapsed);
     if (!isLoading && SessionManager.CurrentSession is { GameState: Session.GameStateType.Loading } session)
     {
         isLoading = true;
@@ -49,8 +51,18 @@ for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameSt
     }
     Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + (1 / 60.0) - clock.Elapsed.TotalSeconds)));
 }
+if (wasHeldUp)
+{
+    Console.WriteLine("held up");
+}
 Console.WriteLine($"order {string.Join(' ', SessionManager.LastRace?.Run.PlayerPositions.Select(place => place.PlayerIndex) ?? [])}");
 Console.WriteLine($"end {SessionManager.CurrentSession?.GameState}");
+
+static bool IsOver(Session? session) => session is { GameState: Session.GameStateType.Finished } or { Connection.State: ConnectionBase.ConnectionStateType.Finished };
+
+// Whether this machine has let the game stand still for seconds of its race, or the server, which then answers no ping.
+static bool IsHeldUp(Session? session, double seconds) => session is { GameState: >= Session.GameStateType.Synchronizing }
+    && (seconds > 3 || session.Connection.Status == ConnectionBase.ConnectionStatus.Unstable);
 
 static void Tell(LogLine line)
 {

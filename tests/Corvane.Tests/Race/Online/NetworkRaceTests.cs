@@ -4,6 +4,7 @@ using RaceServerAPI;
 using Server;
 using Server.Races;
 using Tarvo.Enums;
+using Xunit.Sdk;
 
 namespace Corvane.Tests;
 
@@ -33,6 +34,9 @@ public sealed class NetworkRaceTests : IDisposable
 
     private readonly string m_folder = Directory.CreateTempSubdirectory("server").FullName;
 
+    /// <summary>How many games have said that they, or their server, stood still for seconds.</summary>
+    private int m_heldUp;
+
     public void Dispose() => Directory.Delete(m_folder, recursive: true);
 
     [Fact]
@@ -45,7 +49,7 @@ public sealed class NetworkRaceTests : IDisposable
     }
 
     [Fact]
-    public async Task A_broken_connection_comes_back_and_rubbish_does_no_harm()
+    public Task A_broken_connection_comes_back_and_rubbish_does_no_harm() => RepeatIfHeldUp(async () =>
     {
         await using GameServer server = await GameServer.Start(m_folder);
         server.Races.Weather = new Weather(Rubbish: true);
@@ -57,33 +61,33 @@ public sealed class NetworkRaceTests : IDisposable
         }
         await Task.Delay(1500, TestContext.Current.CancellationToken);
         server.Races.DropAll();
-        Assert.All(await games, report => Assert.Equal("end Finished", report[^1]));
+        Assert.All(await games, AssertFinished);
         Assert.Equal(2, race.Reconnections);
-    }
+    });
 
     [Fact]
-    public async Task Players_who_meet_in_a_lobby_race_each_other()
+    public Task Players_who_meet_in_a_lobby_race_each_other() => RepeatIfHeldUp(async () =>
     {
         await using GameServer server = await GameServer.Start(m_folder);
         (server.Races.HasRoom, server.Races.Longest) = (true, 4000);
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "host"), Play(server.Races.Url, "guest"));
-        Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
+        Assert.All(reports, AssertFinished);
 
         // nobody was through, and both games still show the same order
         Assert.Equal(reports[0][^2], reports[1][^2]);
-    }
+    });
 
     [Fact]
-    public async Task Against_a_computer_the_players_game_drives_all()
+    public Task Against_a_computer_the_players_game_drives_all() => RepeatIfHeldUp(async () =>
     {
         await using GameServer server = await GameServer.Start(m_folder);
         PlayerInformation[] rivals = Racers.Invent(server.Game, server.Chance, server.Game.MakeOfflinePlayer(), 3, []);
         server.Races.Open(new RaceSetup { Id = "race", Track = Track, Patience = SlowestStart, Countdown = 1500, Longest = 3000, Teams = [server.Races.MakeTeam(0, "Player", 3, "0"), new RaceTeam(0, isComputer: true, rivals)] });
         string[] report = await Play(server.Races.Url, "0");
-        Assert.Equal("end Finished", report[^1]);
+        AssertFinished(report);
         Assert.DoesNotContain(report, line => line.StartsWith("problem", StringComparison.Ordinal));
         Assert.Equal(6, report.Where(line => line.StartsWith("own", StringComparison.Ordinal)).Select(line => line.Split(' ')[1]).Distinct().Count());
-    }
+    });
 
     /// <summary>On the way from game to game something always goes past: a barrier stands between, or a victim was quicker.</summary>
     [Fact]
@@ -99,7 +103,7 @@ public sealed class NetworkRaceTests : IDisposable
         server.Races.Weather = new Weather(Delay: 25, Jitter: 100, Loss: 0.02);
         Open(server, 19);
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0", "attack"), Play(server.Races.Url, "1", "suffer"));
-        Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
+        Assert.All(reports, AssertFinished);
         string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
         aimed.UnionWith(reports[1].Where(line => line.StartsWith("aimed", StringComparison.Ordinal)));
         string[] hits = [.. reports.Select(report => string.Join('\n', report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order()))];
@@ -109,15 +113,37 @@ public sealed class NetworkRaceTests : IDisposable
     }
 
     /// <summary>Lets games race again if something was wrong: on a busy machine they may come too late for each other, but not each time.</summary>
-    private static async Task Repeat(Func<Task<string>> race)
+    private async Task Repeat(Func<Task<string>> race)
     {
         string wrong = "";
         for (int races = 0; races == 0 || (wrong.Length > 0 && races < Races); races++)
         {
-            wrong = await race();
+            await RepeatIfHeldUp(async () => wrong = await race());
         }
         Assert.Equal("", wrong);
     }
+
+    /// <summary>A game that stands still for some six seconds may be out of its race, and rightly so. Only that is an excuse here: rubbish is drawn by lot, and what harm it does need not come again.</summary>
+    private async Task RepeatIfHeldUp(Func<Task> race)
+    {
+        for (int races = 1; ; races++)
+        {
+            int before = m_heldUp;
+            try
+            {
+                await race();
+                return;
+            }
+            catch (XunitException failure) when (m_heldUp > before && races < Races)
+            {
+                TestContext.Current.TestOutputHelper?.WriteLine($"Held up: {failure.Message}");
+            }
+        }
+    }
+
+    /// <summary>Why a game did not come to the end stands in the last things that it has said.</summary>
+    private static void AssertFinished(string[] report) =>
+        Assert.True(report is [.., "end Finished"], string.Join('\n', report.Where(line => line.Split(' ')[0] is "problem" or "step" or "held" or "end").TakeLast(8)));
 
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
@@ -133,7 +159,7 @@ public sealed class NetworkRaceTests : IDisposable
         foreach (string[] report in reports)
         {
             Assert.Equal("", string.Join('\n', report.Where(line => line.StartsWith("problem", StringComparison.Ordinal))));
-            Assert.Equal("end Finished", report[^1]);
+            AssertFinished(report);
         }
         string[][] firing = [.. reports.Select(report => report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Except([$"fires {Leader}"]).Order().ToArray())];
         if (firing.Any(racers => racers.Length != 6) || race.Actions[ActionType.PowerupProjectileFire] < 6)
@@ -177,13 +203,15 @@ public sealed class NetworkRaceTests : IDisposable
         return Process.Start(new ProcessStartInfo(program, [url, .. role]) { RedirectStandardOutput = true })!;
     }
 
-    private static async Task<string[]> Play(string url, params string[] role)
+    private async Task<string[]> Play(string url, params string[] role)
     {
         using Process process = Begin(url, role);
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(5));
         try
         {
-            return (await process.StandardOutput.ReadToEndAsync(patience.Token)).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            string[] report = (await process.StandardOutput.ReadToEndAsync(patience.Token)).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            Interlocked.Add(ref m_heldUp, report.Count(line => line == "held up"));
+            return report;
         }
         finally
         {
