@@ -59,12 +59,12 @@ public sealed class KitTesterTests : IDisposable
     {
         ToggleSceneObject coarse = Load<ToggleSceneObject>("s_kit_world", "coarse"), near = Find<ToggleSceneObject>("near");
         List<ShadowQuality> seen = [];
-        foreach (ToggleSceneObject toggle in new[] { coarse, near, near, coarse })
+        foreach (ToggleSceneObject toggle in new[] { coarse, near, coarse, near })
         {
             toggle.Toggle();
             seen.Add(Quality.Shadows);
         }
-        Assert.Equal([ShadowQuality.Usual with { MapSize = 256 }, new(256, 0), ShadowQuality.Usual with { MapSize = 256 }, ShadowQuality.Usual], seen);
+        Assert.Equal([ShadowQuality.Usual with { MapSize = 256 }, new(256, 0), ShadowQuality.Usual with { FlatReach = 0 }, ShadowQuality.Usual], seen);
     }
 
     [Fact]

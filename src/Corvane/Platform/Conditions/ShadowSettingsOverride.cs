@@ -12,7 +12,8 @@ public sealed class ShadowSettingsOverride : Component
         Quality.Shadows = m_shadowSettings.Over(m_originalShadowSettings);
     }
 
-    protected override void OnDisable() => Quality.Shadows = m_originalShadowSettings;
+    /// <summary>Takes back only what it has changed: the rest may be another one's by now.</summary>
+    protected override void OnDisable() => Quality.Shadows = m_shadowSettings.Mix(m_originalShadowSettings, Quality.Shadows);
 
     /// <summary>Each value counts only with its switch.</summary>
     public sealed class ShadowSettings
@@ -22,7 +23,9 @@ public sealed class ShadowSettingsOverride : Component
         private readonly int m_shadowResolution = ShadowQuality.Usual.MapSize;
         private readonly float m_shadowDistance = ShadowQuality.Usual.FlatReach;
 
-        public ShadowQuality Over(ShadowQuality current) =>
-            new(m_overrideShadowResolution ? m_shadowResolution : current.MapSize, m_overrideShadowDistance ? m_shadowDistance : current.FlatReach);
+        public ShadowQuality Over(ShadowQuality current) => Mix(new ShadowQuality(m_shadowResolution, m_shadowDistance), current);
+
+        public ShadowQuality Mix(ShadowQuality whereOn, ShadowQuality whereOff) =>
+            new((m_overrideShadowResolution ? whereOn : whereOff).MapSize, (m_overrideShadowDistance ? whereOn : whereOff).FlatReach);
     }
 }
