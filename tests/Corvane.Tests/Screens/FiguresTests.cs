@@ -1,5 +1,7 @@
+using System.Xml.Linq;
 using Corvane.Screens.Developer;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Tests;
 
@@ -7,10 +9,19 @@ namespace Corvane.Tests;
 public sealed class FiguresTests : IDisposable
 {
     private readonly InputRig m_game = new();
-    private readonly QXProfilerConsole m_console = Scenes.Load("s_developer", LoadMode.Additive).Roots[0].GetComponent<QXProfilerConsole>()!;
+    private readonly QXProfilerConsole m_console;
+
+    /// <summary>A button of the game that fills the picture, and goes when it is pressed.</summary>
+    private readonly SceneObject m_below;
 
     public FiguresTests()
     {
+        new SceneReader("test", _ => null).Read(XElement.Parse("""
+            <Scene><Object><Canvas/><Object rect="fill"><ToggleSceneObject id="itself"/><Image/><QXButton onClick="#itself.Toggle"/></Object></Object></Scene>
+            """));
+        m_below = Scenes.FindComponent<ToggleSceneObject>()!.SceneObject;
+        m_console = Scenes.Load("s_developer", LoadMode.Additive).Roots[0].GetComponent<QXProfilerConsole>()!;
+        m_game.Frames(1);
         m_console.Action_Toggle();
         m_game.Frames(30);
     }
@@ -50,7 +61,7 @@ public sealed class FiguresTests : IDisposable
     [Fact]
     public void Figures_of_the_title_are_switched_singly_and_those_of_a_group_all_at_once()
     {
-        Press("CPU");
+        Press("Groups", "CPU");
         Assert.Matches("^FPS [^P]+ GPU NA$", m_console.Title.Value);
         Press("FPS", "GPU");
         Assert.Empty(m_console.Title.Value);
@@ -75,6 +86,11 @@ public sealed class FiguresTests : IDisposable
         Press("Remove this size", "Free size", "Size 1", "Size 2");
         Assert.Equal(kept, Window);
 
+        Press("Columns");
+        Assert.InRange(Window.Width, (2 * first.Width) - 1, 1280);
+        Press("Columns");
+        Assert.Equal(kept, Window);
+
         Scenes.FindComponent<WindowPresets>()!.Move(new Vector2(5000, 5000));
         Press("Settings", "Larger");
         Assert.InRange(Vector2.Distance(new Vector2(1264, 704), Window.Max), 0, 1);
@@ -88,6 +104,67 @@ public sealed class FiguresTests : IDisposable
         Press("Header");
         Assert.NotNull(Key("Close"));
         Assert.Null(Key("Header"));
+    }
+
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("Groups", "blocked")]
+    [InlineData("Groups, Window", "blocked")]
+    [InlineData("Groups, Groups", "blocked free")]
+    [InlineData("Groups, Close", "blocked free")]
+    [InlineData("Settings, Hide the header", "blocked free")]
+    [InlineData("Settings, Force, Settings", "blocked")]
+    [InlineData("Settings, Force, Close", "blocked free")]
+    [InlineData("Settings, Force, Hide the header", "blocked")]
+    [InlineData("Settings, Force, Hide the header, Header, Force, Settings", "blocked free")]
+    public void The_pointer_is_kept_from_the_game_while_a_tab_is_seen_or_by_force(string keys, string expected)
+    {
+        List<string> told = [];
+        m_console.OnProfilerBlockInputRequestEvent += isBlocked => told.Add(isBlocked ? "blocked" : "free");
+        Press(keys.Split(", ", StringSplitOptions.RemoveEmptyEntries));
+        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(expected != "blocked", IsGameReached());
+    }
+
+    [Fact]
+    public void A_forced_block_ends_with_the_scene()
+    {
+        Press("Settings", "Force");
+        bool? told = null;
+        m_console.OnProfilerBlockInputRequestEvent += isBlocked => told = isBlocked;
+        Scenes.UnloadAsync("s_developer");
+        m_game.Frames(5);
+        Assert.Equal((false, true), (told, IsGameReached()));
+    }
+
+    [Fact]
+    public void The_header_can_tell_the_figures_in_place_of_the_window()
+    {
+        Press("Window", "Figures", "Settings");
+        Assert.Null(Shown("FPS"));
+        Press("Switch title");
+        Assert.NotNull(Shown("FPS"));
+        Press("Switch title");
+        Assert.Null(Shown("FPS"));
+
+        Text? Shown(string beginning)
+        {
+            List<Text> texts = [];
+            m_console.SceneObject.GetComponentsInChildren(includeInactive: false, texts);
+            return texts.Find(text => text.Content.StartsWith(beginning, StringComparison.Ordinal));
+        }
+    }
+
+    [Fact]
+    public void A_snapshot_in_a_pause_is_that_of_the_last_measured_frame()
+    {
+        QXProfilerDataManager data = Scenes.FindComponent<QXProfilerDataManager>()!;
+        Press("Window", "Pause");
+        string first = data.GetProfilerSnapshot();
+        m_game.Frames(60);
+        Assert.Equal(first, data.GetProfilerSnapshot());
+        Press("Pause");
+        Assert.NotEqual(first, data.GetProfilerSnapshot());
     }
 
     private static GraphSamplerComponent Sampler(int slots)
@@ -111,11 +188,22 @@ public sealed class FiguresTests : IDisposable
     {
         foreach (Vector2 place in labels.Select(label => ((RectTransform)Key(label)!.Transform).ScreenRect.Centre))
         {
-            foreach (bool isDown in new[] { true, false })
-            {
-                DeviceInput.MouseButton(1, isDown, place);
-                m_game.Frames(20);
-            }
+            Click(place);
         }
+    }
+
+    private void Click(Vector2 place)
+    {
+        foreach (bool isDown in new[] { true, false })
+        {
+            DeviceInput.MouseButton(1, isDown, place);
+            m_game.Frames(20);
+        }
+    }
+
+    private bool IsGameReached()
+    {
+        Click(new Vector2(1270, 10));
+        return !m_below.ActiveSelf;
     }
 }

@@ -15,6 +15,9 @@ public sealed class FrameTimeLine : Graphic
     private readonly Text[] m_markLabels = [];
     private readonly GraphSamplerComponent m_sampler = new();
 
+    /// <summary>The line stands still, so that one can look at what has just happened.</summary>
+    public bool IsPaused { get; set; }
+
     private DebugGUIGraph Graph => m_sampler.GUIGraph;
 
     protected override void Awake()
@@ -32,8 +35,11 @@ public sealed class FrameTimeLine : Graphic
 
     protected override void Update()
     {
-        m_sampler.PushSample(LineLabel, Time.UnscaledDelta * 1000);
-        SetDirty();
+        if (!IsPaused)
+        {
+            m_sampler.PushSample(LineLabel, Time.UnscaledDelta * 1000);
+            SetDirty();
+        }
     }
 
     protected override void Populate(UiMesh mesh)

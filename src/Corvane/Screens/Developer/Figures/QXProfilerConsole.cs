@@ -9,7 +9,7 @@ namespace Corvane.Screens.Developer;
 /// <summary>Shows developers what the running game takes: a line of frames, figures in groups, and what to show of them.</summary>
 public sealed class QXProfilerConsole : Component
 {
-    private const float Pause = 0.25f, SmallestScale = 0.8f, LargestScale = 1.5f, ScaleStep = 0.1f, SmallestLetters = 16, LargestLetters = 24;
+    private const float Pause = 0.25f, SmallestScale = 0.8f, LargestScale = 1.5f, ScaleStep = 0.1f, SmallestLetters = 12, LargestLetters = 28;
 
     private static readonly string[] s_colours = ["#FFA24D", "#7FE3EC", "#8BE28B", "#FFC928", "#FFFFFF"];
     private static readonly string[] s_generalFigures = ["FPS", "CPU", "GPU"];
@@ -17,6 +17,7 @@ public sealed class QXProfilerConsole : Component
     private readonly QXProfilerDataManager m_dataHandler = null!;
     private readonly DeveloperNetwork m_network = null!;
     private readonly SceneObject m_root = null!;
+    private readonly SceneObject m_raycastUIBlocker = null!;
     private readonly Transform m_header = null!;
     private readonly WindowPresets m_window = null!;
     private readonly ProfilerRow[] m_rows = [];
@@ -24,17 +25,25 @@ public sealed class QXProfilerConsole : Component
     /// <summary>The switches of the title's figures: frames a second, the game's time, the card's.</summary>
     private readonly ProfilerRow[] m_generalRows = [];
     private QXProfilerGroup? m_open;
+    private GUIStates m_currentGUIState;
     private string m_lastError = "";
     private double m_nextText;
     private int m_colour;
+    private bool m_isBlocking;
 
-    public Bindable<int> Tab { get; } = new(1);
+    /// <summary>Tells that the pointer is kept from the game, or no longer.</summary>
+    public event Action<bool>? OnProfilerBlockInputRequestEvent;
 
-    public bool IsWindowTab => Tab.Value == 0;
+    /// <summary>Which tab of the header is open.</summary>
+    public enum GUIStates { None, Window, Groups, Settings }
 
-    public bool IsGroupsTab => Tab.Value == 1;
+    public bool IsTabOpen => m_currentGUIState != GUIStates.None;
 
-    public bool IsSettingsTab => Tab.Value == 2;
+    public bool IsWindowTab => m_currentGUIState == GUIStates.Window;
+
+    public bool IsGroupsTab => m_currentGUIState == GUIStates.Groups;
+
+    public bool IsSettingsTab => m_currentGUIState == GUIStates.Settings;
 
     /// <summary>The single figures of a group are listed, not the groups.</summary>
     public bool IsGroupOpen => m_open is not null;
@@ -47,7 +56,15 @@ public sealed class QXProfilerConsole : Component
 
     public Bindable<bool> HasTwoColumns { get; } = new();
 
+    /// <summary>The pointer is kept from the game also while no tab is seen.</summary>
+    public Bindable<bool> ForcesBlockInput { get; } = new();
+
+    /// <summary>The header bears the window's title, which is then seen without the window, too.</summary>
+    public Bindable<bool> HasStatsAsTitle { get; } = new();
+
     public Bindable<string> Title { get; } = new("");
+
+    public string HeaderTitle => HasStatsAsTitle ? Title.Value : "Profiler";
 
     public Bindable<string> Labels { get; } = new("");
 
@@ -68,16 +85,48 @@ public sealed class QXProfilerConsole : Component
     public string ThisDevice { get; } = string.Create(CultureInfo.InvariantCulture,
         $"{SupportedDevices.getCurrentDeviceType()}, RAM: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20} MB, CPU: {Environment.ProcessorCount} cores");
 
-    public void Action_Toggle()
+    public void OpenProfiler()
     {
-        m_root.SetActive(!m_root.ActiveSelf);
-        if (m_root.ActiveSelf)
+        ShowsFigures.Value = true;
+        m_root.SetActive(true);
+        DebugGraphUserHistory.DiscoverIPs();
+    }
+
+    public void CloseProfiler()
+    {
+        BlockInput(false);
+        m_root.SetActive(false);
+    }
+
+    /// <summary>Keeps mouse and fingers from all that lies below the profiler, or lets them through again. Keys and gamepads always reach the game.</summary>
+    public void BlockInput(bool value)
+    {
+        if (value != m_isBlocking)
         {
-            DebugGraphUserHistory.DiscoverIPs();
+            m_isBlocking = value;
+            m_raycastUIBlocker.OrNull()?.SetActive(value);
+            OnProfilerBlockInputRequestEvent?.Invoke(value);
         }
     }
 
-    public void Action_OpenTab(int tab) => Tab.Value = tab;
+    public void Action_Toggle()
+    {
+        if (m_root.ActiveSelf)
+        {
+            CloseProfiler();
+        }
+        else
+        {
+            OpenProfiler();
+        }
+    }
+
+    /// <summary>Opens a tab, or closes it if it is the open one.</summary>
+    public void Action_SwitchTab(GUIStates tab) => m_currentGUIState = tab == m_currentGUIState ? GUIStates.None : tab;
+
+    public void Action_ToggleTitle() => HasStatsAsTitle.Value = !HasStatsAsTitle;
+
+    public void Action_ToggleForceBlockInput() => ForcesBlockInput.Value = !ForcesBlockInput;
 
     public void Action_ToggleFigures() => ShowsFigures.Value = !ShowsFigures;
 
@@ -97,6 +146,7 @@ public sealed class QXProfilerConsole : Component
     public void Action_ToggleColumns()
     {
         HasTwoColumns.Value = !HasTwoColumns;
+        m_window.SetColumns(HasTwoColumns ? 2 : 1);
         Write();
     }
 
@@ -174,10 +224,15 @@ public sealed class QXProfilerConsole : Component
         ShowRows();
     }
 
-    protected override void OnDisable() => ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.OnLogMessageReceived -= Hear;
+    protected override void OnDisable()
+    {
+        ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.OnLogMessageReceived -= Hear;
+        BlockInput(false);
+    }
 
     protected override void Update()
     {
+        BlockInput(m_root.ActiveSelf && (ForcesBlockInput || (IsTabOpen && ShowsHeader)));
         if (m_root.ActiveSelf && !IsPaused && Time.UnscaledNow >= m_nextText)
         {
             m_nextText = Time.UnscaledNow + Pause;

@@ -13,6 +13,7 @@ public sealed class QXProfilerDataManager : Component
     private readonly List<Transform> m_objects = [];
     private readonly List<QXProfilerGroup> m_groupList;
     private long m_allocated;
+    private long m_measuredFrame;
 
     /// <summary>What had passed without the game living through it.</summary>
     private double m_skipped;
@@ -77,7 +78,7 @@ public sealed class QXProfilerDataManager : Component
     public string GetProfilerSnapshot()
     {
         var text = new StringBuilder();
-        text.AppendLine(CultureInfo.InvariantCulture, $"Profiler snapshot, frame {Time.FrameNumber}").AppendLine(CultureInfo.InvariantCulture, $"FPS: {AverageFPS} | CPU: {Busy:F1} ms | GPU: {(Card > 0 ? QXProfilerUtils.FormatMilliseconds(Card) : "NA")}");
+        text.AppendLine(CultureInfo.InvariantCulture, $"Profiler snapshot, frame {m_measuredFrame}").AppendLine(CultureInfo.InvariantCulture, $"FPS: {AverageFPS} | CPU: {Busy:F1} ms | GPU: {(Card > 0 ? QXProfilerUtils.FormatMilliseconds(Card) : "NA")}");
         foreach (QXProfilerGroup group in m_groupList.Where(static group => group.IsVisible))
         {
             text.AppendLine(group.Name);
@@ -103,7 +104,7 @@ public sealed class QXProfilerDataManager : Component
     {
         long began = Stopwatch.GetTimestamp();
         Frame = (Time.UnscaledDelta + Time.Skipped - m_skipped) * 1000;
-        m_skipped = Time.Skipped;
+        (m_skipped, m_measuredFrame) = (Time.Skipped, Time.FrameNumber);
         m_frame.Sample();
         m_busy.Sample();
         m_card.Sample();

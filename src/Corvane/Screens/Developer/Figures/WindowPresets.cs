@@ -11,7 +11,7 @@ public sealed class WindowPresets : Component
     /// <summary>Width and height, and the way from the left and from the top, as shares of the room. The first stands for free sizing.</summary>
     private readonly List<Vector4> m_presets = [default, new(0.5f, 0.3f, 1, 1), new(1, 0.3f, 1, 1)];
 
-    /// <summary>The units that the title needs, however narrow the room is.</summary>
+    /// <summary>The units that the title or a column needs, however narrow the room is.</summary>
     private readonly float m_leastWidth;
 
     /// <summary>It hangs by its upper left corner.</summary>
@@ -19,6 +19,7 @@ public sealed class WindowPresets : Component
     private Vector2 m_size;
     private Vector2 m_place;
     private int m_index;
+    private int m_columns = 1;
 
     public Bindable<string> Label { get; } = new("");
 
@@ -61,6 +62,13 @@ public sealed class WindowPresets : Component
         Fit();
     }
 
+    /// <summary>Makes the window wide enough for so many columns, as far as the room allows.</summary>
+    public void SetColumns(int columns)
+    {
+        m_columns = columns;
+        Fit();
+    }
+
     /// <summary>The window begins as the scene has laid it out, which is one more preset.</summary>
     protected override void Start()
     {
@@ -96,7 +104,7 @@ public sealed class WindowPresets : Component
             return;
         }
         float scale = m_window.LocalScale.X;
-        var size = Vector2.Clamp(m_size * room, new Vector2(Math.Min(m_leastWidth * scale, room.X), 0), room);
+        var size = Vector2.Clamp(m_size * room, new Vector2(Math.Min(m_leastWidth * m_columns * scale, room.X), 0), room);
         m_place = Vector2.Clamp(m_place, default, Vector2.One - (size / room));
         (m_window.SizeDelta, m_window.AnchoredPosition) = (size / scale, new Vector2(m_place.X, -m_place.Y) * room);
     }
