@@ -237,11 +237,21 @@ public sealed class RaceReturnTests : IDisposable
     public void A_server_that_is_lost_behind_the_line_is_told_on_the_results_and_in_no_dialog()
     {
         OnlineGame.BearFailures();
-        Win();
+        Session session = Begin();
+
+        // five seconds after the finish the server would end the race: its clock waits for the frames, however busy the machine is
+        m_game.Server.Clock.Stop();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
+        session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + FinishTime);
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Server.Clock.Advance(TimeSpan.FromMilliseconds(5));
+            return Scenes.FindComponent<RaceResultOverlay>() is { ShowsTable.Value: true } && Scenes.FindComponent<ViewRaceEarnings>() is { IsActiveAndEnabled: true };
+        }), Log);
         (RaceResultOverlay results, ViewRaceEarnings earnings) = (Scenes.FindComponent<RaceResultOverlay>()!, Scenes.FindComponent<ViewRaceEarnings>()!);
         Assert.Equal((false, false), (results.IsCutOff.Value, earnings.IsOverdue.Value));
         m_game.Server.Faults.Add(Fault.Refused);
-        SessionManager.CurrentSession!.Connection.Leave("the cable is pulled");
+        session.Connection.Leave("the cable is pulled");
         Assert.True(m_game.RunUntil(() => results.IsCutOff && earnings.IsOverdue), Log);
         var rows = new List<PlayerRaceResultView>();
         Scenes.FindComponents(includeInactive: false, rows);
