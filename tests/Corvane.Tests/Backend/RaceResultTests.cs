@@ -58,7 +58,7 @@ public sealed class RaceResultTests : IDisposable
     public void The_result_of_a_race_that_was_left_is_not_counted_to_the_next_one()
     {
         m_game.Change(state => state.Resource(Trophies).Amount = 100);
-        foreach (int longest in (int[])[60_000, 4000])
+        foreach (int longest in (int[])[60_000, 12_000])
         {
             Session session = m_game.JoinRace(laps: 3, longest);
             session.TrackLoaded();
