@@ -82,12 +82,14 @@ public sealed class ReloadTests : IDisposable
     }
 
     /// <summary>A single piece of it that anybody keeps, such as a computer driver's tree, would keep the whole.</summary>
-    [Fact]
-    public void A_course_is_forgotten_after_the_next_race()
+    [Theory]
+    [InlineData(RaceMode.Team2P)]
+    [InlineData(RaceMode.TimeTrial1P)]
+    public void A_course_is_forgotten_after_the_next_race(RaceMode next)
     {
         using var race = new RaceRunner();
-        WeakReference course = LeaveCourse(race);
-        LeaveCourse(race);
+        WeakReference course = LeaveCourse(race, RaceMode.Team2P);
+        LeaveCourse(race, next);
         Assert.False(course.IsAlive);
     }
 
@@ -174,9 +176,9 @@ public sealed class ReloadTests : IDisposable
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference LeaveCourse(RaceRunner race)
+    private static WeakReference LeaveCourse(RaceRunner race, RaceMode mode)
     {
-        race.Start(powerups: [Glimlet.ProjectileQuake, Glimlet.ProjectileBomb]);
+        race.Start(powerups: [Glimlet.ProjectileQuake, Glimlet.ProjectileBomb], mode: mode);
         Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30));
         race.Frames(30 * 60);
         var course = new WeakReference(TracksLoader.Instance!.CurrentTrack);

@@ -60,6 +60,9 @@ public sealed class SessionPlayerView : Component
         UpdatePlayer(player.Character, rank: 0, trophies: 0);
     }
 
+    /// <summary>The cards of the loading screen outlive the race, and one racer would keep all of it, with its course.</summary>
+    protected override void OnDisable() => m_sessionPlayer = null;
+
     private void UpdatePlayer(Characters driver, int rank, int trophies)
     {
         CharacterDefinition? character = CharacterDefinition.Get(driver);
