@@ -29,6 +29,19 @@ public sealed class MatchmakingTests : IDisposable
         Assert.False(MatchMakingManager.AwaitingMatch);
     }
 
+    /// <summary>With a page that still fades in it, the atlas would grow again at once and stay so for the whole race.</summary>
+    [Fact]
+    public void The_room_for_pictures_shrinks_only_when_the_search_is_no_longer_seen()
+    {
+        Atlas.Sprites.Widen();
+        int wide = Atlas.Sprites.Height;
+        Search();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(5));
+
+        Assert.True(m_game.RunUntil(() => Atlas.Sprites.Height < wide), string.Join('\n', m_game.Written));
+        Assert.False(Scenes.FindComponent<MatchmakingPage>() is { IsActiveAndEnabled: true });
+    }
+
     [Fact]
     public void A_box_on_the_road_gives_the_player_a_power_up_to_use()
     {

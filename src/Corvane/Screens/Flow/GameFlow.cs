@@ -300,11 +300,23 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
     }
 
+    private void Event_OnRaceReadyToStart() => StartRoutine(ShrinkAtlas());
+
     /// <summary>
     /// The pictures behind the menus and of the loading screen, which has just gone, take 24 MB that a race does not need: its own, one above the other, are
     /// hardly higher than the window.
     /// </summary>
-    private void Event_OnRaceReadyToStart() => Atlas.Sprites.Shrink(Math.Max(SmallestAtlas, (int)BitOperations.RoundUpToPowerOf2((uint)Screen.Height)));
+    private IEnumerator ShrinkAtlas()
+    {
+        while (GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)OverlayPageIdentifier.matchmaking).OrNull() is { IsClosing: true })
+        {
+            yield return null;                          // as long as the search fades, its pictures would make the atlas grow again
+        }
+        if (RaceInProgress)
+        {
+            Atlas.Sprites.Shrink(Math.Max(SmallestAtlas, (int)BitOperations.RoundUpToPowerOf2((uint)Screen.Height)));
+        }
+    }
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
 
