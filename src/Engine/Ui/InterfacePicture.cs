@@ -11,15 +11,15 @@ internal sealed class InterfacePicture(GL gl)
     /// <summary>Taking the picture costs more than a frame saves, so what moves again soon is drawn as it is.</summary>
     private const int FramesToWait = 20;
 
-    /// <summary>After so many frames without a picture the memory is better used elsewhere.</summary>
-    private const int FramesToKeep = 600;
+    /// <summary>After so long without a picture the memory is better used elsewhere.</summary>
+    private const float SecondsToKeep = 10;
 
     /// <summary>What the canvases showed in the last frame, the lowest first.</summary>
     private readonly List<Part> m_parts = [];
     private RenderTexture? m_texture;
     private Shader? m_layer;
     private uint m_triangle;
-    private int m_unusedFrames;
+    private float m_unusedSeconds;
 
     /// <summary>How many canvases are in the picture.</summary>
     public int Count { get; private set; }
@@ -87,8 +87,8 @@ internal sealed class InterfacePicture(GL gl)
 
     private void FreeUnused()
     {
-        m_unusedFrames = Count > 0 || m_texture is null ? 0 : m_unusedFrames + 1;
-        if (m_unusedFrames == FramesToKeep)
+        m_unusedSeconds = Count > 0 || m_texture is null ? 0 : m_unusedSeconds + Time.UnscaledDelta;
+        if (m_unusedSeconds >= SecondsToKeep)
         {
             EngineObject.DestroyImmediate(m_texture);
             m_texture = null;
