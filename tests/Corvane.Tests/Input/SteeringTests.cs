@@ -375,6 +375,9 @@ public sealed class SteeringTests : IDisposable
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 6000);
         m_race.Frames(3);
         Assert.InRange(Steering, 0, 0.2f);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0);
+        m_race.Frames(30);
+        Assert.Equal(0, Steering);
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(200, 300));      // the stick may be worn: a finger that moves steers again
         m_race.Frames(3);
         Assert.Equal(-1, Steering);

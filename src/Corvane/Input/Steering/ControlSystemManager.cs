@@ -212,14 +212,14 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         FollowWhatIsHeld();
     }
 
-    /// <summary>One key steers fully to its side, both together steer nowhere; without a key a finger or the mouse that is still down steers on.</summary>
+    /// <summary>One key steers fully to its side, both together steer nowhere; without a key a finger or the mouse that is still down steers on, unless it only rests.</summary>
     private void FollowWhatIsHeld()
     {
         if (m_leftDown != m_rightDown)
         {
             UpdateSteering(m_leftDown ? -1 : 1);
         }
-        else if (m_finger is not null)
+        else if (m_finger is not null && !m_hasStickTakenOver)
         {
             UpdateSteering(m_zone.AmountAt(m_pointer));
         }
