@@ -159,6 +159,7 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => ranks.Count(rank => rank.HasRisen) == 2), Log);
         Assert.Equal([(1, 90 + 10 - 40), (1, 39 + 12 - 40), (0, 10)], [RankOf(Characters.Zephro), RankOf(Characters.Flimmo), RankOf(Characters.Pimblet)]);
         Assert.DoesNotContain(ranks, rank => rank.LeadsToRank);
+        Assert.Equal(1, PlayerStateFile.Load()!.Character(Characters.Flimmo).Rank!.Level);      // also for a game that is killed now
 
         // the team-mates came first and second, and each rank brings 30
         var rows = new List<PlayerRaceResultView>();

@@ -150,7 +150,8 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
             LocalPlayerState.IngestUpdate(update);
         }
         LocalPlayerStateUpdated.Invoke(LocalPlayerState);
-        if (RESTClient.IsOffline || sorted.Any(update => RaceResultUpdateTypes.Contains(update.UpdateType)))
+        // the results of a race go on to take the ranks that it has made ready
+        if (RESTClient.IsOffline || sorted.Any(update => RaceResultUpdateTypes.Contains(update.UpdateType) || update.UpdateType == UpdateTypes.CharacterRankUp))
         {
             Keep();
         }
