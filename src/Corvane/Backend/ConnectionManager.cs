@@ -159,7 +159,11 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private void OnGateKeeperResponse(ConnectionSettings settings)
     {
-        QXOutput.Breadcrumb(settings.URL is null, $"Bad response from gatekeeper: http [{settings.Status}], error[{settings.ErrorCode}]");
+        if (settings.URL is null)
+        {
+            QXOutput.Breadcrumb($"Bad response from gatekeeper: http [{settings.Status}], error[{settings.ErrorCode}]");
+            ReportReached(false);
+        }
         if (settings.ErrorCode == ErrorCodes.VersionOutOfDate)
         {
             OnUpdateRequired?.Invoke();
@@ -216,6 +220,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     private void Lose(RequestBehaviour.Status status, QXError? error)
     {
         StopListening();
+        ReportReached(false);
         AccountManager.Instance.OrNull()?.OnError(status == RequestBehaviour.Status.Timeout ? AccountManagerStatus.FailedTimeout : AccountManagerStatus.FailedError);
         if (error is null && status != RequestBehaviour.Status.LoginTimeOut)
         {
@@ -233,7 +238,13 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
     }
 
-    private void OnAnswered() => (m_damagedAnswers, m_searchBegan) = (0, null);
+    private void OnAnswered()
+    {
+        (m_damagedAnswers, m_searchBegan) = (0, null);
+        ReportReached(true);
+    }
+
+    private static void ReportReached(bool isReached) => QXCrashReport.Instance?.SetReached("state server", isReached);
 
     private void StopListening()
     {

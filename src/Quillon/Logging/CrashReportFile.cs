@@ -80,12 +80,13 @@ internal sealed class CrashReportFile
     }
 
     /// <summary>Ends the file. It stays only if there was a fault.</summary>
-    public void Close()
+    /// <param name="staysAnyway">Its steps are worth reading without one.</param>
+    public void Close(bool staysAnyway)
     {
         try
         {
             m_writer.Dispose();
-            if (m_hasFault)
+            if (m_hasFault || staysAnyway)
             {
                 Keep(m_folder);
             }

@@ -1,8 +1,8 @@
 namespace Quillon;
 
 /// <summary>
-/// Keeps the latest steps, facts and errors of the game in a file. A game that ended well takes it away again; after an exception, a crash or a kill it stays for
-/// whoever looks into it. It names neither the player nor anything by which a server knows one.
+/// Keeps the latest steps, facts and errors of the game in a file. A game that ended well takes it away again; after an exception, a crash or a kill, or with a
+/// server out of reach, it stays for whoever looks into it. It names neither the player nor anything by which a server knows one.
 /// </summary>
 public sealed class QXCrashReport : ComponentSingleton<QXCrashReport>
 {
@@ -14,6 +14,7 @@ public sealed class QXCrashReport : ComponentSingleton<QXCrashReport>
 
     private readonly Lock m_lock = new();
     private readonly List<Action<CrashReportFile>> m_early = [];
+    private readonly HashSet<string> m_unreached = [];
     private CrashReportFile? m_file;
 
     /// <summary>Writes to a folder from now on, also what was reported already.</summary>
@@ -33,12 +34,26 @@ public sealed class QXCrashReport : ComponentSingleton<QXCrashReport>
         lock (m_lock)
         {
             m_early.Clear();
+            m_unreached.Clear();
             m_file?.DeleteAll();
         }
     }
 
     /// <summary>The account that is logged in, by its number.</summary>
     public void SetUserID(string id) => KeepFact(CrashReportFile.Account, id);
+
+    /// <summary>Tells how the latest attempt to reach a kind of server went. While one has failed the report stays, since its steps say why.</summary>
+    public void SetReached(string server, bool isReached)
+    {
+        if (isReached)
+        {
+            m_unreached.Remove(server);
+        }
+        else
+        {
+            m_unreached.Add(server);
+        }
+    }
 
     protected override void Awake()
     {
@@ -71,7 +86,7 @@ public sealed class QXCrashReport : ComponentSingleton<QXCrashReport>
         }
         lock (m_lock)
         {
-            m_file?.Close();
+            m_file?.Close(staysAnyway: m_unreached.Count > 0);
             m_file = null;
         }
         base.OnDestroy();

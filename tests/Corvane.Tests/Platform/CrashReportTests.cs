@@ -1,11 +1,13 @@
 using Corvane.Race.Net;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
 using Quillon;
 using Server.Faults;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
-/// <summary>A game that does not end well leaves something to read, and one that does leaves nothing.</summary>
+/// <summary>A game that does not end well, or cannot reach a server, leaves something to read. Others leave nothing.</summary>
 public sealed class CrashReportTests
 {
     [Fact]
@@ -41,10 +43,35 @@ public sealed class CrashReportTests
         Assert.True(game.Connect());
         SessionManager.Instance!.StartSessionWithMatchMakingToken("no such race", "secret", game.Server.Races.Url, Tiers.Tier0);
         Assert.True(game.RunUntil(() => Read(running).Contains("will not reconnect", StringComparison.Ordinal)));
-        string report = Read(running);
+        game.Restart();
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Path.GetDirectoryName(running)!, "*.txt")));
         Assert.Single(report.Split('\n'), line => line.Contains("gatekeeper", StringComparison.Ordinal));
         Assert.Contains("A request failed: /accounts/login", report, StringComparison.Ordinal);
         Assert.DoesNotMatch(@"127\.0\.0\.1|secret", report);
+    }
+
+    [Theory]
+    [InlineData("/gatekeeper", false)]
+    [InlineData("/accounts/login", false)]
+    [InlineData("/accounts/login", true)]
+    public void Who_quits_leaves_a_report_only_if_the_server_is_still_out_of_reach(string path, bool comesBack)
+    {
+        using OnlineGame game = OnlineGame.Start();
+        string folder = Path.Combine(Paths.Writable, "crash");
+        game.Server.Faults.Add(path, Fault.Refused);
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() =>
+        {
+            Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
+            return Read(Path.Combine(folder, "running.log")).Contains(path.TrimStart('/'), StringComparison.Ordinal);
+        }));
+        if (comesBack)
+        {
+            game.Server.Faults.Clear();
+            Assert.True(game.FinishLogin());
+        }
+        game.Restart();
+        Assert.Equal(comesBack ? 0 : 1, Directory.GetFiles(folder, "*.txt").Length);
     }
 
     private static string Read(string file)

@@ -103,6 +103,10 @@ public sealed partial class Session
         m_lastHeard = m_utcTime;
         SendLogin();
         CurrentRunData.RunHasEnded = false;
+        if (!IsLocalConnection)
+        {
+            ReportReached(true);
+        }
     }
 
     /// <summary>The wait ends only once the server has answered.</summary>
@@ -122,7 +126,11 @@ public sealed partial class Session
         MetricsCollector.Collect(new MetricsEvent.RaceDisconnect(RaceId));
         if (!CanReconnect || !data.CanReconnect || m_hasGivenUp)
         {
-            QXOutput.Breadcrumb(GameState != GameStateType.Finished, $"Could not connect to race server - will not reconnect: code {data.Code} in {GameState}");
+            if (GameState != GameStateType.Finished)
+            {
+                QXOutput.Breadcrumb($"Could not connect to race server - will not reconnect: code {data.Code} in {GameState}");
+                ReportReached(false);
+            }
             QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");
             return false;
         }
@@ -158,6 +166,8 @@ public sealed partial class Session
         CurrentRunData.RunHasEnded = true;
         QXEventDispatch.GenerateEvent("OnSessionDisconnectRecieved");
     }
+
+    private static void ReportReached(bool isReached) => QXCrashReport.Instance?.SetReached("race server", isReached);
 
     private void StartReconnectTimeout() =>
         m_timeoutRoutine ??= RoutineUtils.RunRoutine(GiveUpLater());
