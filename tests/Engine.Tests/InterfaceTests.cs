@@ -220,6 +220,16 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal(way, Math.Sign(text.EdgeOf(written.Length) - text.EdgeOf(written.Length - 1)));
     }
 
+    [Theory]
+    [InlineData("Sonntagsfahrer")]
+    [InlineData("Sonntagsfahrer am Start")]
+    public void A_word_that_is_longer_than_a_line_shrinks_before_it_is_cut(string written)
+    {
+        Text text = Show($"""<Object rect="bottomleft 156x100"><Text content="{written}" size="24" lines="3"/></Object>""").GetComponent<Text>()!;
+        float last = text.EdgeOf("Sonntagsfahrer".Length - 1);
+        Assert.InRange(last, text.EdgeOf("Sonntagsfahrer".Length - 2) + 1, text.RectTransform.Rect.Max.X);
+    }
+
     [Fact]
     public void A_failing_element_leaves_the_layout_of_the_others_intact()
     {

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Shows text in its rectangle. What does not fit shrinks to three quarters, then breaks into lines, then ends in an ellipsis.
+/// Shows text in its rectangle. It breaks into the lines that it may have; a line that is still too wide lets it shrink to three quarters, and what does not fit then ends in an ellipsis.
 /// Sizes are in canvas units; outline, shadow and added weight are shares of the text size.
 /// </summary>
 public sealed class Text : Graphic, ILayoutElement
@@ -252,12 +252,7 @@ public sealed class Text : Graphic, ILayoutElement
     public float PreferredSize(int axis)
     {
         LineBreaker.Break(Plain, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, s_lines);
-        float width = 0;
-        for (int i = 0; axis == 0 && i < s_lines.Count; i++)
-        {
-            width = Math.Max(width, WidthOf(s_lines[i]));
-        }
-        return axis == 0 ? MathF.Ceiling(width * Size) : Math.Min(s_lines.Count, Lines) * LineHeight * Size;
+        return axis == 0 ? MathF.Ceiling(WidestLine() * Size) : Math.Min(s_lines.Count, Lines) * LineHeight * Size;
     }
 
     protected override bool IsWider => true;
@@ -304,13 +299,14 @@ public sealed class Text : Graphic, ILayoutElement
     private float FitLines()
     {
         float size = Size, width = Rect.Width / size;
-        float natural = Plain.Span.Contains('\n') ? 0 : WidthOf((Plain, 0));
-        if (Lines == 1 && natural > width)
-        {
-            float share = Math.Max(width / natural, SmallestShare);
-            (size, width) = (size * share, width / share);
-        }
         LineBreaker.Break(Plain, Weight, Lines == 1 ? float.MaxValue : width, s_lines);
+        float widest = WidestLine();
+        if (widest > width)
+        {
+            float share = Math.Max(width / widest, SmallestShare);
+            (size, width) = (size * share, width / share);
+            LineBreaker.Break(Plain, Weight, Lines == 1 ? float.MaxValue : width, s_lines);
+        }
         if (s_lines.Count > Lines || WidthOf(s_lines[^1]) > width * 1.001f)
         {
             int last = Math.Min(Lines, s_lines.Count) - 1;
@@ -343,6 +339,17 @@ public sealed class Text : Graphic, ILayoutElement
             s_glyphs.Add(new PlacedGlyph(glyph, letter, new Vector2(x, baseLine + (glyph.Offset.Y * scale)), scale, width));
             x += width;
         }
+    }
+
+    /// <summary>The width of the widest of the lines that were last broken.</summary>
+    private float WidestLine()
+    {
+        float width = 0;
+        for (int i = 0; i < s_lines.Count; i++)
+        {
+            width = Math.Max(width, WidthOf(s_lines[i]));
+        }
+        return width;
     }
 
     /// <summary>A line's width as a share of the text size.</summary>
