@@ -1,11 +1,12 @@
 using Corvane.Race.Net;
+using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
-/// <summary>The practice page of a window that is taller than wide.</summary>
+/// <summary>The practice page, above all that of a window that is taller than wide.</summary>
 public sealed class PracticeModePageTests : IDisposable
 {
     private readonly InputRig m_game = new(menus: true);
@@ -36,6 +37,32 @@ public sealed class PracticeModePageTests : IDisposable
 
     [Fact]
     public void A_wide_window_has_the_usual_parts() => Assert.False(Open().PagePopulated);
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void A_time_trial_shows_one_driver_and_no_rivals_until_another_kind_is_chosen(int width, int height)
+    {
+        Screen.SetSize(width, height);
+        Open();
+        LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
+        RaceSetupView race = flow.GetComponentInChildren<RaceSetupView>()!;
+        flow.Action_OnSelectRivalTeamTab();
+        race.Action_PreviousKind();
+        m_game.Frames(2);
+        Assert.Equal([1], ShownTeams());
+
+        race.Action_NextKind();
+        m_game.Frames(2);
+        Assert.Equal([3, 3], ShownTeams());
+
+        int[] ShownTeams()
+        {
+            List<ViewCharacterLoadout> teams = [];
+            flow.GetComponentsInChildren(includeInactive: false, teams);
+            return [.. teams.Select(team => team.Slots.Count(slot => slot.IsActiveAndEnabled))];
+        }
+    }
 
     private PracticeModePage Open()
     {

@@ -16,4 +16,7 @@ public sealed record PracticeRaceKind(string Label, RaceMode Mode, params Gamepl
         new("LABEL_RACE_KIND_COLLECTABLES", RaceMode.Team2P, GameplayModifier.Collectables),
         new("LABEL_RACE_KIND_TIME_TRIAL", RaceMode.TimeTrial1P),
     ];
+
+    /// <summary>The first driver races alone, without helpers and without rivals.</summary>
+    public bool IsTimeTrial => Mode == RaceMode.TimeTrial1P;
 }

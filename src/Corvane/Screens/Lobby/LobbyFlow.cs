@@ -46,6 +46,9 @@ public sealed class LobbyFlow : GuiPageContent
 
     public Bindable<bool> IsPracticeMode { get; } = new(true);
 
+    /// <summary>There are rivals to choose: in practice, unless it is against the clock.</summary>
+    public Bindable<bool> OffersRivals { get; } = new(true);
+
     /// <summary>The player decides what is raced.</summary>
     public Bindable<bool> IsHost { get; } = new(true);
 
@@ -68,7 +71,9 @@ public sealed class LobbyFlow : GuiPageContent
 
     protected internal override Selectable? FirstSelected => ShowsResults ? m_results.FirstSelected : base.FirstSelected;
 
-    private bool IsSoloRoom => !IsPracticeMode && m_rooms.Cache.Lobby?.Race.Mode == RaceMode.Solo4P;
+    private static PracticeRaceChoice Choice => ProcessManager.GetSystem<PracticeRaceChoice>()!;
+
+    private bool IsSolo => IsPracticeMode ? Choice.Kind.IsTimeTrial : m_rooms.Cache.Lobby?.Race.Mode == RaceMode.Solo4P;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -79,9 +84,10 @@ public sealed class LobbyFlow : GuiPageContent
         {
             PracticeLoan.Open();
         }
-        m_setup = IsPracticeMode ? new PracticeRaceSetup(ProcessManager.GetSystem<PracticeRaceChoice>()!) : new RoomRaceSetup(m_rooms);
+        m_setup = IsPracticeMode ? new PracticeRaceSetup(Choice) : new RoomRaceSetup(m_rooms);
         m_setup.Changed += ShowTrack;
         m_setup.Changed += ShowLevels;
+        m_setup.Changed += FollowKind;
         m_raceView.Setup(m_setup);
         AtHide(m_raceView.Shutdown);
         if (m_trackPreviewEntries.Count == 0)
@@ -133,9 +139,10 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>Goes on to the next tab, and from the last one into the race.</summary>
     public void Action_LobbyNext()
     {
-        if (m_tabs.Selected + 1 < m_tabs.Count)
+        int next = m_tabs.Selected + 1;
+        if (next < m_tabs.Count)
         {
-            m_tabs.Select(m_tabs.Selected + 1);
+            m_tabs.Select(next == (int)TabTitle.RivalTeam && !OffersRivals ? next + 1 : next);
         }
         else
         {
@@ -149,7 +156,7 @@ public sealed class LobbyFlow : GuiPageContent
         if (IsPracticeMode)
         {
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
-            PracticeRace.Start(ProcessManager.GetSystem<PracticeRaceChoice>()!);
+            PracticeRace.Start(Choice);
         }
         else if (m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
         {
@@ -221,10 +228,7 @@ public sealed class LobbyFlow : GuiPageContent
             });
         }
         Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
-        if (IsSoloRoom != m_playerLoadoutSetupView.IsSolo)
-        {
-            ShowOwnDrivers();
-        }
+        FollowKind();
         if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)
         {
             Action_OnSelectOverviewTab();
@@ -277,7 +281,7 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>Whom and what the player takes along, and against whom.</summary>
     private void ShowTeams()
     {
-        m_playerTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)));
+        m_playerTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)) { SoloMode = IsSolo });
         m_rivalTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance.GetCachedCharacterSlots(CharactersManager.PracticeRivalLoadout)));
         m_playerPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(GlimletManager.PlayerLoadout)) { GlimletLevelOverride = m_glimletLevelOverride });
         m_rivalPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance.GetCachedGlimletSlots(GlimletManager.PracticeRivalLoadout)) { GlimletLevelOverride = m_glimletLevelOverride });
@@ -285,8 +289,27 @@ public sealed class LobbyFlow : GuiPageContent
 
     private void ShowOwnDrivers()
     {
-        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout, IsSoloRoom);
-        TeamTitle.Value = StringTable.GetString(IsSoloRoom ? "LABEL_YOUR_DRIVER" : "LABEL_YOUR_TEAM");
+        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout, IsSolo);
+        TeamTitle.Value = StringTable.GetString(IsSolo ? "LABEL_YOUR_DRIVER" : "LABEL_YOUR_TEAM");
+        OffersRivals.Value = IsPracticeMode && !IsSolo;
+        if (!OffersRivals && m_tabs.Selected == (int)TabTitle.RivalTeam)
+        {
+            Action_OnSelectOverviewTab();
+        }
+    }
+
+    /// <summary>Another kind of race can turn the team into one driver, or back.</summary>
+    private void FollowKind()
+    {
+        if (IsSolo == m_playerLoadoutSetupView.IsSolo)
+        {
+            return;
+        }
+        ShowOwnDrivers();
+        if (IsPracticeMode)
+        {
+            ShowTeams();
+        }
     }
 
     private void ShowLevels()
@@ -315,7 +338,7 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>Marks the chosen course among all. Who drives against the clock sees the time to beat on each.</summary>
     private void ShowTrack()
     {
-        bool isTimeTrial = m_setup.Kind == "LABEL_RACE_KIND_TIME_TRIAL";
+        bool isTimeTrial = IsPracticeMode && Choice.Kind.IsTimeTrial;
         foreach (TrackDataView entry in m_trackPreviewEntries)
         {
             entry.ShowTimeToBeat(isTimeTrial, m_setup.Laps);

@@ -1,4 +1,5 @@
 using Corvane.Data.Courses;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
@@ -26,6 +27,12 @@ public sealed class PracticeModePage : GuiPageContent
     /// <summary>The page is what the player sees.</summary>
     public Bindable<bool> PagePopulated { get; } = new();
 
+    /// <summary>There are rivals to choose: not against the clock.</summary>
+    public Bindable<bool> OffersRivals { get; } = new(true);
+
+    /// <summary>What the player's drivers are called.</summary>
+    public Bindable<string> TeamTitle { get; } = new("");
+
     private static PracticeRaceChoice Choice => ProcessManager.GetSystem<PracticeRaceChoice>()!;
 
     public override void OnShow(GuiPageParameters? parameters)
@@ -39,7 +46,7 @@ public sealed class PracticeModePage : GuiPageContent
         }
         m_setup = new PracticeRaceSetup(Choice);
         m_setup.Changed += ShowTrack;
-        m_setup.Changed += ShowPowerUps;
+        m_setup.Changed += ShowTeams;
         m_raceView.Setup(m_setup);
         AtHide(m_raceView.Shutdown);
         if (m_trackEntries.Count == 0)
@@ -53,9 +60,7 @@ public sealed class PracticeModePage : GuiPageContent
             }
         }
         ShowTrack();
-        SetCharacterLoadout(Choice.Team, isOpponent: false);
-        SetCharacterLoadout(Choice.RivalTeam, isOpponent: true);
-        ShowPowerUps();
+        ShowTeams();
     }
 
     public CharacterLoadout GetCharacterLoadout(bool isOpponent) => isOpponent ? Choice.RivalTeam : Choice.Team;
@@ -65,7 +70,7 @@ public sealed class PracticeModePage : GuiPageContent
     public void SetCharacterLoadout(CharacterLoadout loadout, bool isOpponent)
     {
         (Choice.Team, Choice.RivalTeam) = isOpponent ? (Choice.Team, loadout) : (loadout, Choice.RivalTeam);
-        (isOpponent ? m_opponentTeam : m_localPlayerTeam).Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(loadout)));
+        (isOpponent ? m_opponentTeam : m_localPlayerTeam).Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(loadout)) { SoloMode = Choice.Kind.IsTimeTrial });
     }
 
     public void SetGlimletLoadout(GlimletLoadout loadout, bool isOpponent)
@@ -89,8 +94,12 @@ public sealed class PracticeModePage : GuiPageContent
         }
     }
 
-    private void ShowPowerUps()
+    private void ShowTeams()
     {
+        OffersRivals.Value = !Choice.Kind.IsTimeTrial;
+        TeamTitle.Value = StringTable.GetString(OffersRivals ? "LABEL_YOUR_TEAM" : "LABEL_YOUR_DRIVER");
+        SetCharacterLoadout(Choice.Team, isOpponent: false);
+        SetCharacterLoadout(Choice.RivalTeam, isOpponent: true);
         SetGlimletLoadout(Choice.PowerUps, isOpponent: false);
         SetGlimletLoadout(Choice.RivalPowerUps, isOpponent: true);
     }
