@@ -27,6 +27,7 @@ public sealed class HomeStage : Component
     };
 
     private const float SecondsAside = 0.35f;
+    private const float UsualAspect = 16 / 9f;
 
     private readonly CarPartPreviewController m_karts = null!;
     private readonly Transform? m_camera;
@@ -41,7 +42,8 @@ public sealed class HomeStage : Component
     public void LookAside(bool aside)
     {
         StopRoutine(m_cameraMove);
-        Vector3 to = ReadingDirection.Turn(aside ? m_cameraAside : m_cameraHome);
+        float way = Math.Min(1, (float)Screen.Width / Screen.Height / UsualAspect);          // a narrower window would lose the kart at its edge
+        Vector3 to = ReadingDirection.Turn(Vector3.Lerp(m_cameraHome, m_cameraAside, aside ? way : 0));
         if (m_camera.OrNull() is not { } camera)
         {
             return;
