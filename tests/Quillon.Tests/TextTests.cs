@@ -1,3 +1,4 @@
+using System.Reflection;
 using Quillon.Collections;
 using Quillon.Files;
 using Quillon.Texts;
@@ -126,6 +127,8 @@ public sealed class TextTests
     [Fact]
     public void TextsArePutTogetherInOnePlace()
     {
+        // the shared text is for the thread that asks first, and other tests may have asked on another one
+        typeof(OpString).GetField("s_singletonThread", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, null);
         OpString text = OpString.i + "  Lap " + -907 + ' ' + 0 + ' ' + 4294967295u + ' ' + true + "   ";
         Assert.Equal("lap -907 0 4294967295 true", text.Trim().ToLower());
         Assert.Equal("   ", (OpString.i + "   ").Trim());

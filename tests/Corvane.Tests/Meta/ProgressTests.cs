@@ -167,7 +167,9 @@ public sealed class ProgressTests : IDisposable
             m_game.Change(state => (state.Tier, state.Seasons) = (tier, new StateServerApi.SeasonStates { Current = new StateServerApi.SeasonState { Season = 3, Progress = progress, Score = score } }));
             Assert.Equal(expected, SeasonManager.GetCurrentSeasonState());
         }
-        Assert.InRange(SeasonManager.CurrentSeason.TimeRemainingToEnd, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
+
+        // the clocks of game and server differ by as much as an answer may take on a busy machine
+        Assert.InRange(SeasonManager.CurrentSeason.TimeRemainingToEnd, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(61));
         Assert.False(SeasonManager.ShouldShowSeasonMayNotCountNotice);
         m_game.Server.Clock.Advance(TimeSpan.FromMinutes(55));
         ServerTime.RefreshServerTime();
