@@ -89,6 +89,28 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Equal((first.Resource(Resources.SoftCurrencyA).Amount, 0), (second.Resource(Resources.SoftCurrencyA).Amount, second.Events!.Length));
     }
 
+    [Fact]
+    public async Task An_event_goes_on_to_its_end_when_a_new_version_has_another_calendar()
+    {
+        State.Resource(Resources.Level).Amount = 3;
+        string began = m_anna.State.Events!.Single()!.EventId!;
+        EventRules.Count(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!), static _ => 450);
+        Assert.Equal(450, m_anna.State.Events!.Single()!.Score);
+        await m_server.DisposeAsync();
+
+        // nothing of the calendar that the game ships with begins at such an hour
+        m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        (m_anna, m_ben) = (await Visitor.Enter(m_server, "Anna"), await Visitor.Enter(m_server, "Ben"));
+        m_server.Accounts.Find(m_ben.AccountId)!.State.Resource(Resources.Level).Amount = 3;
+        Assert.Equal((began, began), (m_anna.State.Events!.Single()!.EventId, m_ben.State.Events!.Single()!.EventId));
+        EventRules.Count(new Call(m_server, m_server.Accounts.Find(m_ben.AccountId)!), static _ => 100);
+
+        m_server.Clock.Advance(TimeSpan.FromHours(96));
+        Assert.Contains(m_anna.State.Events!, one => one!.EventId == began && one.Rewards!.Any(static reward => reward!.RewardId == 71));
+        m_server.Clock.Advance(TimeSpan.FromDays(7));
+        Assert.DoesNotContain((await m_anna.Login()).State!.Events!, one => one!.EventId == began);
+    }
+
     /// <param name="ahead">The days by which it was wrong at last.</param>
     /// <param name="season">The one that it was then.</param>
     [Theory]

@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
         Accounts = new AccountStore(folder);
         (Chance, ChanceOfLooks) = (new Chance(seed), new Chance(seed));
         LinkCodes = new LinkCodes(Clock);
-        Calendar = Game.Online.Calendar;
+        Calendar = EventCalendarRules.GoOn(Game.Online.Calendar, Game, Accounts.All);
         InventedDrivers = new InventedDrivers(Game);
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();

@@ -1,5 +1,7 @@
 using ClientDataApi;
+using Server.Accounts;
 using Server.Game;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Server.Rules;
@@ -15,15 +17,38 @@ internal static class EventCalendarRules
     public static IEnumerable<EventSchedule> Runs(Call call)
     {
         (EventCalendar calendar, long now) = (call.Server.Calendar, call.Now);
-        long first = calendar.Start.ToUnixTimeMilliseconds(), length = calendar.RepeatHours * Hour, round = (now - first) / length;
+        return
+            from run in calendar.Begun.Concat(Planned(call).Where(run => !calendar.Begun.Any(begun => begun.Start < run.End && run.Start < begun.End)))
+            join definition in call.Game.Definitions.Events ?? [] on run.Event equals definition!.Event
+            where run.Start - (long)(definition.AnnounceHours * Hour) <= now && now < run.End + (long)(definition.CooldownHours * Hour)
+            select run;
+    }
+
+    /// <summary>The calendar with all runs in which somebody takes part. Those of events that the game no longer knows are over.</summary>
+    public static EventCalendar GoOn(EventCalendar calendar, GameData game, IEnumerable<Account> players) => calendar with
+    {
+        Begun =
+        [
+            .. from player in players
+               from part in (player.State.Events ?? []).OfType<PlayerEventState>()
+               group part by part.EventId into run
+               let part = run.First()
+               where Array.Exists(game.Definitions.Events!, one => one!.Event == part.Event)
+               select new EventSchedule { EventId = part.EventId, Event = part.Event, Start = part.Start, End = part.End },
+        ],
+    };
+
+    /// <summary>What the calendar has in the round that is on, the one before and the next.</summary>
+    private static IEnumerable<EventSchedule> Planned(Call call)
+    {
+        EventCalendar calendar = call.Server.Calendar;
+        long first = calendar.Start.ToUnixTimeMilliseconds(), length = calendar.RepeatHours * Hour, round = (call.Now - first) / length;
         return
             from turn in new[] { round - 1, round, round + 1 }
             where turn >= 0
             from run in calendar.Runs
             join definition in call.Game.Definitions.Events ?? [] on run.Event equals definition!.Event
             let start = first + (turn * length) + (run.AfterHours * Hour)
-            let end = start + (long)(definition.DurationHours * Hour)
-            where start - (long)(definition.AnnounceHours * Hour) <= now && now < end + (long)(definition.CooldownHours * Hour)
-            select new EventSchedule { EventId = $"{run.Event}.{start / Hour}", Event = run.Event, Start = start, End = end };
+            select new EventSchedule { EventId = $"{run.Event}.{start / Hour}", Event = run.Event, Start = start, End = start + (long)(definition.DurationHours * Hour) };
     }
 }
