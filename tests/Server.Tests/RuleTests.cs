@@ -122,6 +122,15 @@ public sealed class RuleTests : VisitedServer
         await m_anna.Fail("/QuestDismiss", dismiss, ErrorCodes.QuestDismissalError);
     }
 
+    [Fact]
+    public async Task A_quest_pays_whoever_has_done_more_than_a_new_version_asks_for()
+    {
+        QuestState place = State.Quest(QuestSlot.Slot1);
+        (place.Quest, place.Progress) = (Quests.Slipstreaming, 100);
+        Array.Find(m_server.Game.Definitions.QuestDefinitions!, one => one!.Quest == Quests.Slipstreaming)!.Requirement = 45;
+        await m_anna.Do("/QuestCollect", new CollectQuestRequest { QuestSlot = QuestSlot.Slot1 }, UpdateTypes.QuestCollection);
+    }
+
     [Theory]
     [InlineData(Quests.AvoidDamageInRace, 1, 1)]
     [InlineData(Quests.AvoidDamageInRace, 2, 0)]

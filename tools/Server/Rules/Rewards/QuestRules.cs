@@ -61,7 +61,7 @@ internal static class QuestRules
                 ScoringTypes.CollectLessInBattle => count < limit ? 1 : 0,
                 _ => count,
             });
-            quest.Status = quest.Progress >= definition.Requirement ? QuestStatus.Complete : quest.Status;
+            FinishIfDone(quest, definition);
         }
     }
 
@@ -72,7 +72,7 @@ internal static class QuestRules
     /// <summary>Minutes until the next quest comes. Beginners wait for two races at most.</summary>
     private static int Pause(Call call) => call.State.Resource(Resources.Level).Amount < call.Game.Online.Beginners.UntilLevel ? call.Game.Online.Beginners.QuestPauseMinutes : call.Game.Settings.QuestUnlockDelayInMinutes;
 
-    /// <summary>Gives a quest to each place that has never had one and that the player's level opens, or whose quest is no more.</summary>
+    /// <summary>Gives a quest to each place that has never had one and that the player's level opens, or whose quest is no more, and ends those that a new version makes shorter.</summary>
     public static void CatchUp(Call call)
     {
         foreach (QuestState quest in (call.State.Quests ?? []).OfType<QuestState>().Where(quest => quest.Status == QuestStatus.Unlocking))
@@ -88,10 +88,16 @@ internal static class QuestRules
             {
                 Assign(call, quest);
             }
+            else if (quest.Status == QuestStatus.InProgress)
+            {
+                FinishIfDone(quest, Define(call, quest.Quest));
+            }
         }
     }
 
     public static QuestDefinition Define(Call call, Quests quest) => Call.Require(Array.Find(call.Game.Definitions.QuestDefinitions!, one => one!.Quest == quest), ErrorCodes.QuestEvaluatorMissing);
+
+    private static void FinishIfDone(QuestState quest, QuestDefinition definition) => quest.Status = quest.Progress >= definition.Requirement ? QuestStatus.Complete : quest.Status;
 
     private static bool IsOnOffer(Call call, Quests quest) => call.Game.Online.Quests.ContainsKey(quest) && Array.Exists(call.Game.Definitions.QuestDefinitions!, one => one!.Quest == quest);
 
