@@ -164,6 +164,17 @@ public sealed class RuleTests : VisitedServer
     }
 
     [Fact]
+    public async Task A_gift_taken_just_before_midnight_does_not_delay_the_next_days()
+    {
+        DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now);
+        m_server.Clock.Advance(now.Date.AddDays(2).AddSeconds(-30) - now.UtcDateTime);
+        var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.DailyFreeGift };
+        await m_anna.Do("/ClaimGift", claim, UpdateTypes.FreeGiftClaimed);
+        m_server.Clock.Advance(TimeSpan.FromSeconds(30));
+        await m_anna.Do("/ClaimGift", claim, UpdateTypes.FreeGiftClaimed);
+    }
+
+    [Fact]
     public async Task Cards_and_coins_make_a_power_up_better_and_experience_a_driver()
     {
         var upgrade = new UpgradeCardRequest { Target = (int)Glimlet.ProjectileRocket, GachaCardType = GachaCardType.Glimlet };

@@ -38,6 +38,8 @@ internal static class GiftRules
             }
             long days = gift.LastCycleResetTime == 0 ? 1 : 1 + ((dayStart - gift.LastCycleResetTime - 1) / Day);
             gift.LastCycleResetTime = Math.Max(call.Now, dayStart);
+            // the pause lies between the gifts of one day; nobody waits for it after midnight
+            gift.LastClaimedGiftTime = Math.Min(gift.LastClaimedGiftTime, dayStart - (definition.ClaimCooldownInMinutes * Minute));
             RewardScheduleDefinition[] steps = [.. Steps(call, definition)];
             for (long left = Math.Min(days, steps.Length); left > 0; left--)
             {
