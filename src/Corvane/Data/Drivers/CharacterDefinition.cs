@@ -1,4 +1,4 @@
-using Corvane.Data.Drivers;
+using Corvane.Data.Cards;
 using Corvane.Localisation;
 using Tarvo.Enums;
 using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
@@ -58,8 +58,12 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
 
     public Strings DescriptionStringID => Record.Label?.Description ?? 0;
 
-    /// <summary>What the player reads while the driver is locked.</summary>
+    /// <summary>What the player reads while the driver is locked and its cards say nothing.</summary>
     public Strings UnlockRequirementID => Record.Label?.UnlockRequirement ?? 0;
+
+    /// <summary>What opens the driver to a player who has not got it.</summary>
+    public string LockedDescription =>
+        GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)CharacterID)?.LockedDescription ?? StringTable.GetString(UnlockRequirementID);
 
     public string FullName => StringTable.GetString(FullNameStringID);
 

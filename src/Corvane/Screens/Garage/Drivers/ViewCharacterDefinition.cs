@@ -77,8 +77,7 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
         (CharacterFullName.Value, CharacterDescription.Value, ProfileName.Value) = (definition.FullName, definition.Description, definition.ProfileTypeName);
         (AbilityVideo.Value, CharacterProfileMainColor.Value) = (definition.ProfileDefinition?.AbilityVideo, s_profileColours[definition.CharacterProfile]);
         ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
-        LockedDescription.Value = GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)parameters.Character)?.LockedDescription
-            ?? StringTable.GetString(definition.UnlockRequirementID);
+        LockedDescription.Value = definition.LockedDescription;
         IsOrHasVariants.Value = definition.IsCharacterVariant || definition.HasVisibleVariants;
         ShowSynergy(parameters);
         if (m_synergyTeamView != null && definition.SynergyTeams.Select(SynergyTeamDefinition.Get).FirstOrDefault() is { } team)
