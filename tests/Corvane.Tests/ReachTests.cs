@@ -30,7 +30,6 @@ public sealed partial class ReachTests
             "RankDetailsDialog", "RankDetailsDialogParameters", "RateUsDialog", "RatingDialogParameters", "UpgradeDialog",
             "UpgradeDialogParameters", "ViewCarPartDefinition", "ViewCarPartDefinitionParameters", "ViewCarPartState", "ViewCounterStat",
             "ViewCounterStatParameters",
-            "ViewSwitchingCharacter", "ViewSwitchingCharacterParameters",
         ],
         ["marks for the objects of events whose content brings several of a kind; so far each brings one, which is found by its name"] =
         [

@@ -55,6 +55,10 @@ internal sealed class Definitions : IContentKind
         GameDefinitions definitions = reader.Read<GameDefinitions>(root);
         Array.ForEach(definitions.CharacterCards ?? [], driver => SynergyGains.AddOwnHandling(driver!));
         Array.ForEach(definitions.CharacterCards ?? [], driver => DriverFigures.Fill(driver!));
+        foreach (CharacterDefinition? driver in definitions.CharacterCards ?? [])
+        {
+            driver!.Variants = [.. from other in definitions.CharacterCards where other.VariantBase == driver.Character select other.Character];
+        }
         Array.ForEach(definitions.ChestType ?? [], box => BoxMinimums.Fill(box!));
         return definitions;
     }

@@ -5,7 +5,7 @@ using CharacterDefinition = ClientDataApi.CharacterDefinition;
 
 namespace ContentBuilder.Kinds;
 
-/// <summary>Writes a template for each part of each driver's kart.</summary>
+/// <summary>Writes a template for each part of each driver's kart, and one more in the colours of each variant of the driver.</summary>
 internal sealed class KartParts : IContentKind
 {
     /// <summary>What golden parts have in place of their driver's name: they are alike for all.</summary>
@@ -31,11 +31,14 @@ internal sealed class KartParts : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         GameDefinitions definitions = Definitions.Read(source);
-        Dictionary<Characters, string> drivers = definitions.CharacterCards!.OfType<CharacterDefinition>().ToDictionary(driver => driver.Character, driver => driver.Tag!);
         foreach (CarPartDefinition part in definitions.CarParts!.OfType<CarPartDefinition>())
         {
-            string name = part.CarPart.GetString(), model = $"{s_places[part.CarPartType]}_{s_families[part.CarPartCategory]}_{(part.IsGold ? Gold : drivers[part.Character])}";
-            File.WriteAllText(Path.Combine(output, "templates", name + ".xml"), $"<Use template=\"car_part\" name=\"{name}\" part=\"{name}\" model=\"{model}\"/>\n");
+            foreach (CharacterDefinition driver in definitions.CharacterCards!.Where(driver => driver!.Character == part.Character || driver.VariantBase == part.Character)!)
+            {
+                string name = part.CarPart.GetString(), file = driver.Character == part.Character ? name : $"{name}_{driver.Tag}";
+                string model = $"{s_places[part.CarPartType]}_{s_families[part.CarPartCategory]}_{(part.IsGold ? Gold : driver.Tag)}";
+                File.WriteAllText(Path.Combine(output, "templates", file + ".xml"), $"<Use template=\"car_part\" name=\"{name}\" part=\"{name}\" model=\"{model}\"/>\n");
+            }
         }
         return [];
     }

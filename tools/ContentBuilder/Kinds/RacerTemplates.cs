@@ -11,14 +11,17 @@ internal sealed class RacerTemplates : IContentKind
 
     public IEnumerable<string> Build(string source, string output)
     {
-        foreach (CharacterDefinition? driver in Definitions.Read(source).CharacterCards ?? [])
+        CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
+        foreach (CharacterDefinition driver in drivers)
         {
-            Dictionary<string, string> colours = Models.ColoursOf(driver!, Directory.GetFiles(Path.Combine(source, "models"), "*.xml"));
-            string own = OwnEffects(Path.Combine(source, "racers", $"{driver!.Tag}.xml"));
+            Dictionary<string, string> colours = Models.ColoursOf(driver, Directory.GetFiles(Path.Combine(source, "models"), "*.xml"));
+            CharacterDefinition like = driver.VariantBase == 0 ? driver : Array.Find(drivers, one => one.Character == driver.VariantBase)!;
+            string clothes = like == driver ? "" : driver.Tag!;
+            string own = OwnEffects(Path.Combine(source, "racers", $"{like.Tag}.xml"));
             foreach ((string suffix, string character, string controller) in s_forms)
             {
                 File.WriteAllText(Path.Combine(output, "templates", $"s_character_{driver.Tag}{suffix}.xml"),
-                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\" primary=\"{colours["main"]}\" secondary=\"{colours["second"]}\">\n  <{character}>{own}</{character}>\n  <{controller}/>\n</Use>\n");
+                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\" manner=\"{like.Tag}\" clothes=\"{clothes}\" primary=\"{colours["main"]}\" secondary=\"{colours["second"]}\">\n  <{character}>{own}</{character}>\n  <{controller}/>\n</Use>\n");
             }
         }
         return [];

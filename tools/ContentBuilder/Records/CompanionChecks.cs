@@ -9,12 +9,12 @@ namespace ContentBuilder.Records;
 internal sealed class CompanionChecks(GameDefinitions definitions, string source)
 {
     /// <summary>What each driver has of its own, named after its tag.</summary>
-    private static readonly (string File, string Element, string Attribute, string Prefix)[] s_ofDrivers =
+    private static readonly (string File, string Element, string Attribute, string Prefix, bool AlsoOfVariants)[] s_ofDrivers =
     [
-        ("models/drivers.xml", "Model", "name", ""),
-        ("models/drivers.xml", "Model", "name", "crest_"),
-        ("assets/driver_manners.xml", "DriverManner", "driver", ""),
-        ("sounds/voices.xml", "Voice", "name", ""),
+        ("models/drivers.xml", "Model", "name", "", true),
+        ("models/drivers.xml", "Model", "name", "crest_", true),
+        ("assets/driver_manners.xml", "DriverManner", "driver", "", false),
+        ("sounds/voices.xml", "Voice", "name", "", false),
     ];
 
     /// <summary>The records that lack something, and what it is.</summary>
@@ -24,7 +24,7 @@ internal sealed class CompanionChecks(GameDefinitions definitions, string source
         from needed in s_ofDrivers
         let names = ContentFile.Load(Path.Combine(source, needed.File)).Descendants(needed.Element).Select(one => (string?)one.Attribute(needed.Attribute)).ToHashSet()
         from driver in definitions.CharacterCards ?? []
-        where !names.Contains(needed.Prefix + driver.Tag)
+        where (needed.AlsoOfVariants || driver.VariantBase == 0) && !names.Contains(needed.Prefix + driver.Tag)
         select ((object)driver, $"{driver.Character} needs a <{needed.Element} {needed.Attribute}=\"{needed.Prefix}{driver.Tag}\"> in {needed.File}");
 
     private IEnumerable<(object Record, string Lack)> OfPowerups()

@@ -10,7 +10,7 @@ namespace ContentBuilder.Records;
 /// </summary>
 internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
 {
-    private const string Like = "like", Each = "each";
+    private const string Like = "like", Each = "each", Variant = "VariantBase";
 
     /// <summary>Writes out everything below a node.</summary>
     public SourceNode Expand(SourceNode node)
@@ -83,7 +83,7 @@ internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
         return all;
     }
 
-    /// <summary>A list of texts, a range such as "0..9", or the first members of a table's rows.</summary>
+    /// <summary>A list of texts, a range such as "0..9", or the first members of a table's rows. Drivers who are variants have no families: they share what another one has.</summary>
     private SourceNode[] ValuesOf(SourceNode values)
     {
         if (values.Items is { } items)
@@ -93,7 +93,7 @@ internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
         string name = values.Value as string ?? "";
         if (tables.TryGetValue(name, out SourceNode? table))
         {
-            return [.. (table.Items ?? []).Select(row => row.Members!.First(member => member.Key is not (Like or Each)).Value)];
+            return [.. (table.Items ?? []).Where(row => row.Members?.ContainsKey(Variant) != true).Select(row => row.Members!.First(member => member.Key is not (Like or Each)).Value)];
         }
         string[] ends = name.Split("..");
         return ends.Length == 2 && int.TryParse(ends[0], out int first) && int.TryParse(ends[1], out int last)

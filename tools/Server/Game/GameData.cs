@@ -50,6 +50,10 @@ public sealed class GameData
         throw new DirectoryNotFoundException("The game's content is missing: build tools/ContentBuilder first");
     }
 
+    /// <summary>Whom a driver is a variant of; itself when it is none.</summary>
+    public Characters BaseOf(Characters driver) =>
+        Array.Find(Definitions.CharacterCards!, one => one!.Character == driver) is { VariantBase: not 0 } variant ? variant.VariantBase : driver;
+
     /// <summary>What a lap on a course takes at least; nothing on one that nobody knows.</summary>
     public Lap LapOf(string scene)
     {

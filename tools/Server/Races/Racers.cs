@@ -64,7 +64,7 @@ internal static class Racers
         PlayerState state = game.MakeOfflinePlayer();
         foreach (SlotsCharacter? slot in state.CharacterLoadouts!.First(set => set!.Type == state.ActiveCharacterLoadout)!.CharacterSlots!)
         {
-            Characters[] all = [.. state.Characters!.Select(one => one!.Type)], free = [.. all.Where(one => !taken.Contains(one))];
+            Characters[] all = [.. state.Characters!.Select(one => one!.Type)], free = [.. all.Where(one => !taken.Any(other => game.BaseOf(other) == game.BaseOf(one)))];
             slot!.Character = chance.Pick(free.Length > 0 ? free : all);
             taken.Add(slot.Character);
         }

@@ -23,7 +23,7 @@ internal static class LoadoutRules
                 Call.Require(call.Game.Definitions.CharacterCards!.Any(driver => driver!.Character == place.Character), ErrorCodes.LoadoutItemLocked);
                 Call.Require(Array.Find(set.CharacterSlots!, one => one!.Type == place.CharacterSlot), ErrorCodes.InvalidParameters).Character = place.Character;
             }
-            Call.Require(set.CharacterSlots!.DistinctBy(slot => slot!.Character).Count() == set.CharacterSlots!.Length, ErrorCodes.InvalidParameters);
+            Call.Require(set.CharacterSlots!.DistinctBy(slot => call.Game.BaseOf(slot!.Character)).Count() == set.CharacterSlots!.Length, ErrorCodes.InvalidParameters);
         }
         if (request.ActiveCharacterLoadout != 0)
         {
@@ -61,7 +61,7 @@ internal static class LoadoutRules
         foreach (CarPartTypePair chosen in (request.CarParts ?? []).OfType<CarPartTypePair>().Where(pair => pair.Value != 0))
         {
             CarPartDefinition part = Call.Require(Array.Find(call.Game.Definitions.CarParts!, one => one!.CarPart == chosen.Value), ErrorCodes.InvalidParameters);
-            Call.Require(part.Character == request.Character, ErrorCodes.CarPartCharacterMismatch);
+            Call.Require(part.Character == call.Game.BaseOf(request.Character), ErrorCodes.CarPartCharacterMismatch);
             Call.Require(part.CarPartType == chosen.Type, ErrorCodes.CarPartTypeMismatch);
             Call.Require(call.State.Owns(part.CarPart), ErrorCodes.LoadoutItemLocked);
             driver.CarParts = [.. (driver.CarParts ?? []).Where(pair => pair!.Type != chosen.Type), chosen];

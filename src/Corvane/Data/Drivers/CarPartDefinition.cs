@@ -24,6 +24,9 @@ public sealed class CarPartDefinition(Record record) : DataDefinition<CarPart, C
     /// <summary>The driver whose kart it fits.</summary>
     public Characters Character => record.Character;
 
+    /// <summary>Whether it fits a driver's kart. Variants wear the parts of the driver that they are one of.</summary>
+    public bool Fits(Characters driver) => CharacterDefinition.Get(driver)?.VariantBaseID == Character;
+
     public Rarities Rarity => record.Rarity;
 
     public string Name => StringTable.GetString(record.Label?.Name ?? 0);

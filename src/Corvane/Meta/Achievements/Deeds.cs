@@ -37,7 +37,7 @@ public static class Deeds
         Road("icon_boost", "DASH_PAD_CHARGE", Count(Counters.ChargedDashPadUses), (100, 2), (1000, 3)),
         Road("icon_swap", "SKIM_BOOST", Count(Counters.SkimBoostsReceived), (30, 2), (300, 3)),
         Road("icon_gift", "GIFT", Count(Counters.CapsuleGiftsReceived), (100, 2), (1000, 3)),
-        .. CharacterDefinition.GetAll().Where(driver => driver.VisibleToPlayer).OrderBy(driver => driver.GetSortOrder).Select(driver => new Deed(
+        .. CharacterDefinition.GetAll().Where(driver => driver.VisibleToPlayer && HasDeed(driver)).OrderBy(driver => driver.GetSortOrder).Select(driver => new Deed(
             AchievementGroup.Drivers, "", Prefix + "PLAY_AS", "DEED_PLAY_AS", () => Player?.GetCharacterState(driver.CharacterID).WinCount ?? 0, [(10, 1), (100, 3)], () => driver.Name)
         {
             Key = $"{Prefix}PLAY_AS_{driver.CharacterID}",
@@ -51,6 +51,9 @@ public static class Deeds
         Career("icon_leagues", "REACH_TIER", () => TiersManager.CurrentTierDefinition?.TierIndex ?? 0, (2, 2), (3, 3), (4, 4), (5, 5), (6, 6), (7, 7)),
         Career("icon_star", "MAX_LEVEL", PlayerDataManager.GetPlayerLevel, (Math.Max(1, PlayerDataManager.MaxPlayerLevel), 1)),
     ];
+
+    /// <summary>Of all who are another driver in other clothes, the platform knows one.</summary>
+    private static bool HasDeed(CharacterDefinition driver) => !driver.IsCharacterVariant || driver.CharacterID == Characters.ClassicZephro;
 
     private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
 

@@ -21,7 +21,7 @@ public static class CarPartsManager
     public static CarPartTypePair[] GetInitialCarPartsForCharacter(Characters character) =>
     [
         .. from part in DataManager.GameDefinitions?.CharacterInitialCarParts ?? []
-           where part?.Character == character
+           where part?.Character == CharacterDefinition.Get(character)?.VariantBaseID
            select new CarPartTypePair { CarPartType = part.CarPartType, CarPart = part.CarPart },
     ];
 
@@ -31,7 +31,7 @@ public static class CarPartsManager
         Dictionary<CarPartType, CarPart> parts = GetInitialCarPartsForCharacter(character).ToDictionary(part => part.CarPartType, part => part.CarPart);
         foreach ((CarPartType type, CarPart part) in chosen)
         {
-            if (CarPartDefinition.Get(part) is { } definition && definition.Character == character && definition.CarPartType == type)
+            if (CarPartDefinition.Get(part) is { } definition && definition.Fits(character) && definition.CarPartType == type)
             {
                 parts[type] = part;
             }
@@ -39,11 +39,11 @@ public static class CarPartsManager
         return parts;
     }
 
-    public static bool CharacterHasCarParts(Characters character) => CarPartDefinition.GetAll().Any(part => part.Character == character);
+    public static bool CharacterHasCarParts(Characters character) => CarPartDefinition.GetAll().Any(part => part.Fits(character));
 
     /// <summary>The parts on offer for one place of a driver's kart.</summary>
     public static IReadOnlyList<CarPartDefinition> GetVisibleCarParts(Characters character, CarPartType type) =>
-        [.. CarPartDefinition.GetAll().Where(part => part.Enabled && part.Character == character && part.CarPartType == type)];
+        [.. CarPartDefinition.GetAll().Where(part => part.Enabled && part.CarPartType == type && part.Fits(character))];
 
     /// <summary>The name of a part's model.</summary>
     public static string GetCarPartAssetName(CarPart carPart, string? variant) =>

@@ -126,9 +126,17 @@ public sealed class ModelRecipes
             }
         }
 
-        /// <summary>Nodes stand on the model's root, so that they need no parent with a mesh; mirrored ones get a name of their own.</summary>
+        /// <summary>
+        /// Nodes stand on the model's root, so that they need no parent with a mesh; mirrored ones get a name of their own. A group that says nothing but the id
+        /// of one that is there already adds to it.
+        /// </summary>
         private void MovingGroup(XElement element, Words words, string id, Matrix4x4 place, int node, Dictionary<string, object> slots)
         {
+            if (element.Attributes().Count() == 1 && Model.Nodes.FindIndex(one => one.Name == id && one.Parent == node) is >= 0 and int same)
+            {
+                Children(element, Matrix4x4.Identity, same, slots);
+                return;
+            }
             int copy = 0;
             foreach (Matrix4x4 own in Places(words))
             {

@@ -22,6 +22,7 @@ internal static class Belongings
             GiveFirstParts(call);
         }
         GiveDriversOfLeague(call);
+        GiveDriversOfRanks(call);
     }
 
     /// <summary>Gives the drivers of all leagues that the player has reached.</summary>
@@ -38,6 +39,18 @@ internal static class Belongings
         }
     }
 
+    /// <summary>Gives the drivers who come with ranks that were taken before these brought anybody.</summary>
+    private static void GiveDriversOfRanks(Call call)
+    {
+        IEnumerable<Characters> won = from driver in call.State.Characters
+                                      from rank in Array.Find(call.Game.Definitions.CharacterCards!, one => one!.Character == driver.Type)?.CharacterRanks ?? []
+                                      where rank!.Rank <= (driver.Rank?.Level ?? 0)
+                                      from content in Purse.FindEntry(call, rank.RankBundle).Contents ?? []
+                                      where content!.Category == StoreBundleCategory.Character
+                                      select (Characters)content.Item;
+        Array.ForEach(won.ToArray(), driver => GiveDriver(call, driver));
+    }
+
     /// <summary>Gives a driver with its kart. False for one whom the player has already.</summary>
     public static bool GiveDriver(Call call, Characters driver)
     {
@@ -48,6 +61,13 @@ internal static class Belongings
         foreach (GachaCardType kind in s_driverCards)
         {
             call.State.Cards(driver, kind).Level = 1;
+        }
+        PlayerCharacter record = call.State.Character(driver);
+        if (record.CarParts is not { Length: > 0 })                         // from before there was such a driver
+        {
+            record.CarParts = [.. from part in call.Game.Definitions.CharacterInitialCarParts
+                                  where part.Character == call.Game.BaseOf(driver)
+                                  select new StateServerApi.CarPartTypePair { Type = part.CarPartType, Value = part.CarPart }];
         }
         call.Notify(ClientNotificationCategory.NewDrivers, (int)driver);
         return true;
@@ -71,7 +91,7 @@ internal static class Belongings
     {
         CarPartDefinition[] missing = [.. call.Game.Definitions.CarParts!.OfType<CarPartDefinition>().Where(part =>
             part.Enabled && part.Rarity == rarity && call.State.Owns(part.Character) && !call.State.Owns(part.CarPart))];
-        HashSet<Characters> team = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => slot!.Character)];
+        HashSet<Characters> team = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => call.Game.BaseOf(slot!.Character))];
         IGrouping<int, CarPartDefinition>? best = missing.GroupBy(part => (part.CarPartCategory == CarPartCategory.NeutralGold ? 2 : 0) + (team.Contains(part.Character) ? 0 : 1)).MinBy(group => group.Key);
         return best is null ? 0 : call.Chance.Pick([.. best]).CarPart;
     }

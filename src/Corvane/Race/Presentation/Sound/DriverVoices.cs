@@ -121,7 +121,8 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
     {
         if (!m_words.TryGetValue((driver, word), out AudioClip? clip))
         {
-            m_words[(driver, word)] = clip = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(driver)!.Tag}_{word}");
+            CharacterDefinition speaker = CharacterDefinition.Get(CharacterDefinition.Get(driver)!.VariantBaseID)!;      // other clothes, the same voice
+            m_words[(driver, word)] = clip = Engine.Resources.Load<AudioClip>($"{speaker.Tag}_{word}");
         }
         return clip;
     }

@@ -96,7 +96,7 @@ public sealed partial class CharacterParameters
         bool isPlain = character.IsAI && character.IsOpponent && RaceScene.Session.ShouldDisableOpponentAICarPartStats();
         IEnumerable<CarPart> parts = isPlain
             ? CarPartsManager.GetInitialCarPartsForCharacter(character.CharacterID).Select(pair => pair.CarPart)
-            : character.SessionPlayer!.CarParts.Parts.Values;
+            : CarPartsManager.CompleteCarParts(character.CharacterID, character.SessionPlayer!.CarParts.Parts).Values;
         return [.. parts.Select(CarPartDefinition.Get).OfType<CarPartDefinition>()];
     }
 

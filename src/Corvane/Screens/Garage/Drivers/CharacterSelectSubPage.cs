@@ -50,7 +50,18 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     /// <summary>Gives the driver on the stage the place that the hint points at.</summary>
     public void Action_Swap() => Take(m_target);
 
-    protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID });
+    protected override void SetUp(ViewCharacterState card, Characters item)
+    {
+        var shown = new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID };
+        if (card.GetComponent<ViewSwitchingCharacter>() is { } choice)
+        {
+            choice.Refresh(new ViewSwitchingCharacterParameters(shown, Slots));
+        }
+        else
+        {
+            card.Refresh(shown);
+        }
+    }
 
     protected override bool CanSwitchIn(Characters item) => PracticeLoan.CanJoin(item, LoadoutID);
 
@@ -76,6 +87,10 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID, SynergyLevel = GetSynergyOf(item) });
         m_stage.Show(item);
         SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
+        if (Cards.Find(card => card.Item == item) is { } selected)
+        {
+            Cards.ForEach(card => card.GetComponent<ViewSwitchingCharacter>()!.UpdateSelectedCharacter(selected));
+        }
     }
 
     protected override void Switch(int slot, Characters item)
@@ -90,7 +105,8 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void AskForPlace()
     {
-        int first = Math.Max(0, Slots.ToList().FindIndex(slot => slot.Button.Interactable));
+        int own = CharactersManager.Instance!.GetCachedCharacterSlotIndex(LoadoutID, Current);     // where a variant of the driver sits
+        int first = own >= 0 && Slots[own].Button.Interactable ? own : Math.Max(0, Slots.ToList().FindIndex(slot => slot.Button.Interactable));
         OnPlaceReached(first);
         Select(Slots[first].Button);
     }
@@ -102,8 +118,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         Mark(slot);
         (Characters leaving, Characters joining) = (Slots[slot].Item, Current);
-        ShowSynergy([.. Loadout.Select(driver => driver == leaving ? joining : driver == joining ? leaving : driver)]);
-        string change = Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM";
+        int own = CharactersManager.Instance!.GetCachedCharacterSlotIndex(LoadoutID, joining);
+        ShowSynergy([.. Loadout.Select((driver, i) => i == slot ? joining : i == own ? leaving : driver)]);
+        string change = own >= 0 && own != slot ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM";
         m_placeHint.PointAt(Slots[slot].RectTransform, StringTable.GetString(change, CharacterDefinition.Get(leaving)!.Name));
     }
 
@@ -136,7 +153,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     private void ShowGarage(ViewCharacterState card)
     {
         Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
-        RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));       // outlives this page
+        RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character), card.Character));       // outlives this page
     }
 
     private CharactersManager.SynergyLevel GetSynergyOf(Characters driver) => CharactersManager.GetSynergyOf(driver, m_isSoloMode ? [] : Loadout);

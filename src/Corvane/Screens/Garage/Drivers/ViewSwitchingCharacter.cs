@@ -19,9 +19,9 @@ public sealed class ViewSwitchingCharacter : ViewBase<ViewSwitchingCharacterPara
     {
         var parameters = (ViewSwitchingCharacterParameters)ViewParameters!;
         Characters own = m_viewCharacterState.Character, leaving = parameters.SwitchingCharacter;
-        bool isSibling = IsVariantOf(selected.Character, own) && leaving != own && CharactersManager.Instance!.IsCharacterInCachedActiveLoadout(own);
+        bool isSibling = IsVariantOf(selected.Character, own) && leaving != own && m_viewCharacterState.Assigned;
         bool hasSibling = selected.Character == own && parameters.AssignedCharacters.Any(card => IsVariantOf(card.Character, own) && card.Character != leaving);
-        SelectedToSwapWithVariant.Value = (isSibling || hasSibling) && !CharactersManager.GetCharacterState(selected.Character).IsLocked;
+        SelectedToSwapWithVariant.Value = (isSibling || hasSibling) && selected.Unlocked;
     }
 
     protected override void OnSetup(ViewSwitchingCharacterParameters parameters) => m_viewCharacterState.Refresh(parameters.CharacterParameters);

@@ -18,8 +18,11 @@ public static class CarPartPictures
     private static SceneRenderer? s_takenFor;
 
     /// <summary>The part before nothing; null without a picture to show it in.</summary>
-    public static Sprite? Get(CarPartDefinition part)
+    /// <param name="part">The part.</param>
+    /// <param name="driver">Whose colours it has; 0 for the driver whose kart it fits.</param>
+    public static Sprite? Get(CarPartDefinition part, Characters driver = 0)
     {
+        driver = driver == 0 ? part.Character : driver;
         if (SceneRenderer.Current is not { } renderer)
         {
             return null;
@@ -28,31 +31,31 @@ public static class CarPartPictures
         {
             (s_takenFor, s_studio, s_driver) = (renderer, new ModelPictures(renderer, Size), 0);
         }
-        if (part.Character != s_driver)
+        if (driver != s_driver)
         {
-            s_driver = part.Character;
+            s_driver = driver;
             s_pictures.Clear();
         }
         if (!s_pictures.TryGetValue(part.CarPart, out Sprite? picture))
         {
-            s_pictures[part.CarPart] = picture = Sprite.FromPixels(Take(part), Size, Size);
+            s_pictures[part.CarPart] = picture = Sprite.FromPixels(Take(part, CharacterDefinition.Get(driver)!), Size, Size);
         }
         return picture;
     }
 
     /// <summary>Takes one picture a frame while a cover still hides the page that shows them.</summary>
-    public static IEnumerator TakeAhead(IReadOnlyList<CarPartDefinition> parts)
+    public static IEnumerator TakeAhead(IReadOnlyList<CarPartDefinition> parts, Characters driver)
     {
         foreach (CarPartDefinition part in parts)
         {
-            Get(part);
+            Get(part, driver);
             yield return null;
         }
     }
 
-    private static byte[] Take(CarPartDefinition part)
+    private static byte[] Take(CarPartDefinition part, CharacterDefinition driver)
     {
-        SceneObject template = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, null))!;
+        SceneObject template = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, driver.IsCharacterVariant ? driver.Tag : null))!;
         Mesh mesh = Engine.Resources.Load<Model>(template.GetComponent<CarPartModel>()!.Model)!.MakeMesh(0);
         (Vector3 centre, Vector3 extents) = mesh.Bounds;
         Vector3 way = part.CarPartType switch

@@ -125,7 +125,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         m_equippedParts = new(CarPartsManager.CompleteCarParts(m_character, CharactersManager.GetCharacterState(m_character).CarParts));
         m_assignedParts = new(m_equippedParts);
         LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
-            ? GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)m_character)?.LockedDescription ?? "" : StringTable.GetString("LOCKED_KART_PART");
+            ? CharacterDefinition.Get(m_character)!.LockedDescription : StringTable.GetString("LOCKED_KART_PART");
         m_stage.Show(m_character);
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
@@ -160,7 +160,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             (ViewSlotList list, CarPartType type) = (m_carPartLists[i], s_listOrder[i]);
             list.Refresh(new ViewSlotListParameters(StringTable.GetStringID(s_listTitles[i]), ClientNotificationCategory.NewCarParts)
             {
-                NotificationFilter = part => CarPartDefinition.Get((CarPart)part) is { } definition && definition.Character == m_character && definition.CarPartType == type,
+                NotificationFilter = part => CarPartDefinition.Get((CarPart)part) is { } definition && definition.CarPartType == type && definition.Fits(m_character),
             });
             void Show() => SwitchShownType(type);
             list.OnSelected += Show;
@@ -235,7 +235,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_cards[i].SetActive(i < parts.Count);
             if (i < parts.Count)
             {
-                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart) { Index = i + 1, Total = parts.Count, Picture = CarPartPictures.Get(parts[i]) });
+                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart) { Index = i + 1, Total = parts.Count, Picture = CarPartPictures.Get(parts[i], m_character) });
             }
         }
         for (int i = 0; i < m_carPartLists.Length; i++)

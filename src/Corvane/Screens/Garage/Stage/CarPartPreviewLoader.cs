@@ -58,7 +58,7 @@ public sealed class CarPartPreviewLoader : Component
         var parts = new Dictionary<CarPartType, Dictionary<CarPart, Dictionary<string, SceneObject>>>();
         long batchStart = Stopwatch.GetTimestamp();
         // this takes some frames, in which the login may bring new definitions
-        CarPartDefinition[] wanted = [.. CarPartDefinition.GetAll().Where(part => part.Character == character && carPartFilter?.Contains(part.CarPart) != false)];
+        CarPartDefinition[] wanted = [.. CarPartDefinition.GetAll().Where(part => part.Fits(character) && carPartFilter?.Contains(part.CarPart) != false)];
         foreach (CarPartDefinition part in wanted)
         {
             Dictionary<string, SceneObject> variants = parts.TryGetOrNew(part.CarPartType).TryGetOrNew(part.CarPart);

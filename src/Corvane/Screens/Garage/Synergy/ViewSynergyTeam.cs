@@ -24,16 +24,22 @@ public sealed class ViewSynergyTeam : ViewBase<ViewSynergyTeamParameters>
     {
         SynergyTeamDefinition team = parameters.SynergyTeamDefinition;
         (TeamName.Value, PerkName.Value, PerkDescription.Value) = (team.TeamName, team.TeamPerkName, team.TeamPerkDescription);
-        CharacterDefinition[] members = [.. CharacterDefinition.GetAll().Where(driver => driver.SynergyTeams.Contains(team.SynergyTeam))];
-        CharacterDefinition[] others = [.. members.Where(driver => !CharactersManager.DoVariantBasesMatch(driver.CharacterID, parameters.BaseCharacterDefinition.CharacterID))];
+        // a team has room for one of a driver and its variants, so they share a face
+        CharacterDefinition[][] others =
+        [
+            .. from driver in CharacterDefinition.GetAll()
+               where driver.SynergyTeams.Contains(team.SynergyTeam) && driver.VariantBaseID != parameters.BaseCharacterDefinition.VariantBaseID
+               group driver by driver.VariantBaseID into likes
+               select likes.ToArray(),
+        ];
         for (int i = 0; i < m_teammateViews.Length; i++)
         {
-            Characters shown = i < others.Length ? others[i].CharacterID : 0;
+            Characters shown = i < others.Length ? others[i][0].CharacterID : 0;
             m_teammateViews[i].SetActive(i < Math.Max(others.Length, m_minimumTeammatesToShow));
             m_teammateViews[i].Refresh(new ViewSynergyTeammateParameters(shown)
             {
-                Available = i < others.Length && others[i].VisibleToPlayer,
-                IncludesVariants = members.Any(driver => driver.IsCharacterVariant && driver.VariantBaseID == shown),
+                Available = i < others.Length && others[i][0].VisibleToPlayer,
+                IncludesVariants = i < others.Length && others[i].Length > 1,
             });
         }
     }
