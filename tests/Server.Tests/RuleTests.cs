@@ -100,6 +100,37 @@ public sealed class RuleTests : VisitedServer
     }
 
     [Fact]
+    public void No_league_has_a_worse_box_than_the_one_before()
+    {
+        ClientDataApi.GameDefinitions game = m_server.Game.Definitions;
+        foreach (ChestCategory kind in m_server.Game.Online.VictoryBoxes.Distinct())
+        {
+            Dictionary<string, int> before = [];
+            foreach (Tiers league in game.Tiers!.OrderBy(league => league!.TierIndex).Select(league => league!.Tier))
+            {
+                Dictionary<string, int> amounts = AmountsIn(game.ChestType!.Single(box => box!.ChestCategory == kind && box.Tier == league)!);
+                Assert.All(before, amount => Assert.True(amounts.GetValueOrDefault(amount.Key) >= amount.Value, $"{kind} in {league}: {amount.Key}"));
+                before = amounts;
+            }
+        }
+
+        static Dictionary<string, int> AmountsIn(ClientDataApi.ChestTypeDefinition box)
+        {
+            var amounts = new Dictionary<string, int>();
+            foreach (ClientDataApi.ChestSubTypeDefinition? part in box.ChestSubTypeData!)
+            {
+                (amounts[$"least {part!.GachaDrawType}"], amounts[$"most {part.GachaDrawType}"]) = (part.TotalCardsMinimum, part.TotalCardsMaximum);
+                foreach (ClientDataApi.ChestSubTypeDrawsDefinition? draws in part.DrawsData ?? [])
+                {
+                    amounts[$"least {draws!.Rarity} {part.GachaDrawType}"] = draws.DrawsMinimum * draws.CardsMinimum;
+                    amounts[$"most {draws.Rarity} {part.GachaDrawType}"] = draws.DrawsMaximum * draws.CardsMaximum;
+                }
+            }
+            return amounts;
+        }
+    }
+
+    [Fact]
     public async Task A_quest_pays_once_and_the_next_one_comes_in_its_time()
     {
         Assert.Equal(4, State.Quests!.Select(one => one!.Quest).Distinct().Count());

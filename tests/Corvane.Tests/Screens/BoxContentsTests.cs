@@ -47,6 +47,8 @@ public sealed class BoxContentsTests : IDisposable
                 opened.Add(call.State.LastChest!);
             }
             call.Account.State = state;
+            // a higher league changes nothing about a box that is there
+            state.Tier = Tiers.Tier10;
         });
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.chest_info, new ChestInfoDialogParameters(ChestOrigin.VictorySlot0));
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));

@@ -14,6 +14,9 @@ public class ChestTypeDefinitionView : Component
 
     public Bindable<bool> ContainsCards { get; } = new();
 
+    /// <summary>How many cards are certain, of whatever rarity.</summary>
+    public Bindable<int> TotalCards { get; } = new();
+
     public Bindable<bool> ContainsKartParts { get; } = new();
 
     public Bindable<string> KartPartsString { get; } = new("");
@@ -51,7 +54,8 @@ public class ChestTypeDefinitionView : Component
         Definition = ChestDefinitions.GetChestTypeDefinition(chest);
         ChestName.Value = Definition?.Name ?? "";
         ChestIcon.Value = showOpenVisuals ? Definition?.ChestOpenIcon : Definition?.ChestClosedIcon;
-        ContainsCards.Value = Definition?.TotalGlimletCards + Definition?.TotalCharacterCards > 0;
+        TotalCards.Value = Definition?.TotalGlimletCards + Definition?.TotalCharacterCards ?? 0;
+        ContainsCards.Value = TotalCards > 0;
         ShowCards(ContainsKartParts, KartPartsString, Definition?.MinimumCarPartCards + Definition?.MinimumGoldCarParts ?? 0);
         ShowCards(MythicalCardsGuaranteed, MinimumMythicalCardsString, Definition?.TotalMythicalCards ?? 0);
         ShowCards(SuperRareCardsGuaranteed, MinimumSuperRareCardsString, Definition?.TotalSuperRareCards ?? 0);

@@ -1,5 +1,9 @@
+using Corvane.Data;
+using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Garage;
@@ -14,6 +18,13 @@ public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParame
     private readonly ViewTier[] m_tierViews = [];
     private readonly ViewDriverPreview m_driverPreview = null!;
     private IReadOnlyList<Characters> m_newDrivers = [];
+
+    /// <summary>The league is the first with seasons, which end with a box, or all boxes that races bring hold more than before.</summary>
+    public Bindable<bool> HasBoxNews { get; } = new();
+
+    public Bindable<string> BoxNews { get; } = new("");
+
+    public Bindable<Sprite?> BoxNewsPicture { get; } = new();
 
     /// <summary>Who is new tells more about itself on a page of its own.</summary>
     public override void OnBack()
@@ -38,5 +49,17 @@ public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParame
             m_driverPreview.Refresh(new ViewDriverPreviewParameters(driver.CharacterID));
             AtHide(m_driverPreview.Shutdown);
         }
+        ShowBoxNews(parameters.SelectedTierDef);
+    }
+
+    private static int CoinsInBoxes(TierDefinition league) => ChestDefinitions.GetChestDefsForTier(league.Tier).Sum(box => box.SoftCurrencyAMaximum);
+
+    private void ShowBoxNews(TierDefinition league)
+    {
+        TierDefinition before = TiersManager.SortedTiers.LastOrDefault(one => one.TierIndex < league.TierIndex) ?? league;
+        bool beginsSeasons = league.SeasonParticipation && !before.SeasonParticipation;
+        HasBoxNews.Value = beginsSeasons || CoinsInBoxes(league) > CoinsInBoxes(before);
+        BoxNews.Value = StringTable.GetString(beginsSeasons ? "BOX_SEASON" : "LABEL_BIGGER_BOXES");
+        BoxNewsPicture.Value = ChestDefinitions.GetChestCategoryDefinition(beginsSeasons ? league.SeasonChestCategory : ChestCategory.Emerald)?.ChestClosedIcon;
     }
 }

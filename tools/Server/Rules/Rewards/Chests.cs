@@ -35,7 +35,7 @@ internal static class Chests
 
     public static void Fill(Call call, Chest chest, ChestType type, ChestStatus status)
     {
-        (chest.ChestType, chest.ChestCategory, chest.Status) = (type, Find(call, type).ChestCategory, status);
+        (chest.ChestType, chest.ChestCategory, chest.ChestBehaviour, chest.Status) = (type, Find(call, type).ChestCategory, ChestBehaviour.DetermineTypeOnAdd, status);
         chest.UnlockedCount = status == ChestStatus.Unlocked ? 1 : 0;
     }
 
