@@ -166,6 +166,23 @@ public sealed class StorePageTests : IDisposable
         Assert.Equal(90, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
     }
 
+    /// <summary>The news of a race may come while the player is in the store.</summary>
+    [Fact]
+    public void A_new_league_changes_what_is_on_offer_before_it_is_paid()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 100);
+        Open(StoreBundles.SoftCurrencyABundle1);
+        Page.Action_Buy();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        StoreBundleDefinitionView asked = Scenes.FindComponent<ConfirmPurchaseDialog>()!.GetComponentInChildren<StoreBundleDefinitionView>()!;
+        Assert.Equal(("×250", "×250"), (asked.Amount.Value, Chosen.Amount.Value));
+        m_game.Change(state => state.Tier = Tiers.Tier10);
+        Assert.True(m_game.RunUntil(() => (asked.Amount.Value, Chosen.Amount.Value) == ("×410", "×410")));
+        int coins = OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA);
+        Scenes.FindComponent<ConfirmPurchaseDialog>()!.ConfirmPurchase();
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA) == coins + 410));
+    }
+
     [Fact]
     public void Nothing_of_one_offer_stays_on_the_card_of_the_next()
     {

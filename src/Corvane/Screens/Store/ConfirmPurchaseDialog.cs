@@ -2,9 +2,11 @@ using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Progress;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Store;
 
@@ -16,6 +18,9 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
     private readonly ResourceView m_costView = null!;
     private readonly Selectable m_notNow = null!;
     private bool m_isAgain;
+
+    /// <summary>The player's league when the offer was shown.</summary>
+    private Tiers m_league;
 
     public Bindable<string> Prompt { get; } = new("");
 
@@ -42,7 +47,7 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
 
     protected override void OnShow(ConfirmPurchaseDialogParameters parameters)
     {
-        m_isAgain = parameters.IsAgain;
+        (m_isAgain, m_league) = (parameters.IsAgain, TiersManager.CurrentTier);
         m_storeBundleView.SetUp(parameters.StoreBundleID, parameters.EventEnrolmentState);
         if (m_storeBundleView.Definition is not { IsIAP: false } bundle)
         {
@@ -60,12 +65,20 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
         Missing.Value = CanPay ? "" : StringTable.GetString("LABEL_STORE_MISSING", new ResourceAmount(cost.Type, -left).Label);
     }
 
-    /// <summary>An event may end while the player thinks about its offer.</summary>
+    /// <summary>While the player thinks about an offer, its event may end, or a race bring a league in which it holds more.</summary>
     protected override void Update()
     {
-        if (m_storeBundleView.HasExpired && !m_storeBundleView.Purchasing)
+        if (m_storeBundleView.Purchasing)
+        {
+            return;
+        }
+        if (m_storeBundleView.HasExpired)
         {
             ParentPage.Close();
+        }
+        else if (m_league != TiersManager.CurrentTier)
+        {
+            OnShow(ParentPage.PageParameters);
         }
     }
 
