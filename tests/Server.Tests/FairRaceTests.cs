@@ -1,3 +1,4 @@
+using Protocol;
 using RaceServerAPI;
 using Server.Accounts;
 using Server.Races;
@@ -231,6 +232,40 @@ public sealed class FairRaceTests : VisitedServer
         Assert.Equal(3, race.CountHeard(1, message));
     }
 
+    /// <summary>A game that comes back says once more how far it is. One that is never told to go on keeps all waiting, and one that is told twice gives the race up.</summary>
+    /// <param name="isSynchronized">Whether the race waits for the clocks, not for the course.</param>
+    /// <param name="isBack">Whether the game is back before the race goes on, which it hears before its own word has arrived.</param>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Who_comes_back_before_the_start_is_told_once_to_go_on(bool isSynchronized, bool isBack)
+    {
+        EncodableMessage ready = isSynchronized ? new Synchronized() : new Loaded();
+        var race = new RaceByHand(m_server, 0, 0);
+        race.Pass(0.1);
+        if (isSynchronized)
+        {
+            Array.ForEach([0, 1], player => race.Say(player, new Loaded()));
+            race.Pass(0.1);
+        }
+        race.Say(0, ready);
+        race.Lose(0);
+        if (isBack)
+        {
+            race.Return(0);
+        }
+        race.Say(1, ready);
+        race.Pass(0.1);
+        if (!isBack)
+        {
+            race.Return(0);
+        }
+        race.Say(0, ready);
+        Assert.Equal(1, race.CountHeard(0, isSynchronized ? GameStateStarting.ID : GameStateSynchronizing.ID));
+    }
+
     /// <summary>A game that hears of racers before it knows the race gives it up.</summary>
     [Fact]
     public void Nobody_hears_of_who_goes_before_the_race_is_laid_before_all()
@@ -238,6 +273,21 @@ public sealed class FairRaceTests : VisitedServer
         var race = new RaceByHand(m_server, m_anna.AccountId, 0);
         race.Lose(1);
         Assert.Equal(0, race.CountHeard(0, ClientDisconnected.ID));
+    }
+
+    /// <summary>A game that still loads would make no racers for somebody who may be back in a moment. Who is not is waited for as long as in the race.</summary>
+    [Fact]
+    public void Who_goes_while_the_race_loads_is_named_at_the_start()
+    {
+        var race = new RaceByHand(m_server, 0, 0);
+        race.Pass(0.1);
+        race.Lose(1);
+        race.Say(0, new Loaded());
+        race.Pass(11);
+        Assert.Equal(0, race.CountHeard(0, ClientDisconnected.ID));
+        race.Say(0, new Synchronized());
+        race.Pass(0.1);
+        Assert.Equal(3, race.CountHeard(0, ClientDisconnected.ID));
     }
 
     [Fact]

@@ -29,6 +29,7 @@ internal sealed partial class Race
     private readonly long m_created;
     private Phase m_phase;
     private long m_phaseBegan;
+    private EncodableMessage m_phaseNews = new GameStateFilling();
     private long m_nextUpdate;
     private long m_startTime;
     private long m_endTime = long.MaxValue;
@@ -79,6 +80,9 @@ internal sealed partial class Race
 
     private Referee Referee { get; }
 
+    /// <summary>Whether games hear who is away. While they load they would make no racers for those, and most come back.</summary>
+    private bool NamesAbsent => m_phase >= Phase.Starting;
+
     private IEnumerable<RaceTeam> Connected => Setup.Teams.Where(team => team.IsPlaying && team.Link is not null);
 
     /// <summary>Takes a game in that shows the right token.</summary>
@@ -89,7 +93,7 @@ internal sealed partial class Race
             link.Ending = CloseCode.CannotJoin;
             return;
         }
-        (team.Link, team.LostSince, team.Unanswered, team.IsGone) = (link, 0, 0, false);
+        (team.Link, team.KnowsPhase, team.LostSince, team.Unanswered, team.IsGone) = (link, false, 0, 0, false);
         if (isReturning)
         {
             Reconnections++;
@@ -111,13 +115,9 @@ internal sealed partial class Race
         if (Setup.Teams.FirstOrDefault(one => one.Link == link) is { } team)
         {
             (team.LostSince, team.Link) = (now, null);                          // rooms look at both from other threads
-            if (IsOpen)
+            if (NamesAbsent)
             {
-                return;                                                         // the others know no racers yet, and a computer takes this one's place
-            }
-            foreach (int index in Enumerable.Range(team.First, team.Racers.Length))
-            {
-                SendAll(new ClientDisconnected { PlayerIndex = index }, now);
+                TellAbsence(team, now);
             }
         }
     }
@@ -147,6 +147,10 @@ internal sealed partial class Race
             case Synchronized.ID when m_phase == Phase.Synchronizing:
             case Started.ID when m_phase == Phase.Starting:
                 m_ready.Add(team);
+                break;
+            case Loaded.ID when m_phase == Phase.Synchronizing && !team.KnowsPhase:
+            case Synchronized.ID when m_phase == Phase.Starting && !team.KnowsPhase:        // its line was broken when the others were told to go on
+                TellPhase(team, now);
                 break;
             case Heartbeat.ID when !HasReported(team):
                 team.Statistics.Add(Heartbeat.decode(ref buffer).Stats, SecondsDriven(now));
@@ -192,6 +196,10 @@ internal sealed partial class Race
             case Phase.Synchronizing when AllReady(now, PatienceForTheLost, CloseCode.SyncTimeout):
                 m_startTime = now + Setup.Countdown;
                 Enter(Phase.Starting, new GameStateStarting { Time = now, StartingTime = m_startTime }, now);
+                foreach (RaceTeam absent in Setup.Teams.Where(team => !team.IsComputer && team.Link is null))
+                {
+                    TellAbsence(absent, now);
+                }
                 break;
             case Phase.Starting when AllReady(now, Setup.Countdown + PatienceForTheLost, CloseCode.StartTimeout):
                 m_endTime = now + Setup.Longest;
@@ -238,6 +246,14 @@ internal sealed partial class Race
         Enter(Phase.Loading, new GameStateLoading { Time = now }, now);
     }
 
+    private void TellAbsence(RaceTeam team, long now)
+    {
+        foreach (int index in Enumerable.Range(team.First, team.Racers.Length))
+        {
+            SendAll(new ClientDisconnected { PlayerIndex = index }, now);
+        }
+    }
+
     /// <summary>Who comes back has not heard who else went and came meanwhile. Racers that seem to be without a game would drive on by themselves there to the end.</summary>
     private void TellWhoIsThere(RaceTeam returned, long now)
     {
@@ -245,7 +261,7 @@ internal sealed partial class Race
         {
             foreach (int index in Enumerable.Range(other.First, other.Racers.Length))
             {
-                returned.Link!.Send(other.Link is null ? new ClientDisconnected { PlayerIndex = index } : new ClientConnected { PlayerIndexes = [index] }, now);
+                returned.Link!.Send(other.Link is null && NamesAbsent ? new ClientDisconnected { PlayerIndex = index } : new ClientConnected { PlayerIndexes = [index] }, now);
             }
         }
     }
@@ -264,9 +280,18 @@ internal sealed partial class Race
 
     private void Enter(Phase phase, EncodableMessage message, long now)
     {
-        (m_phase, m_phaseBegan) = (phase, now);
+        (m_phase, m_phaseBegan, m_phaseNews) = (phase, now, message);
         m_ready.Clear();
-        SendAll(message, now);
+        foreach (RaceTeam team in Connected)
+        {
+            TellPhase(team, now);
+        }
+    }
+
+    private void TellPhase(RaceTeam team, long now)
+    {
+        team.KnowsPhase = true;
+        team.Link!.Send(m_phaseNews, now);
     }
 
     /// <summary>Whether every game has done its part. One that takes too long is left out.</summary>

@@ -25,6 +25,9 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
     /// <summary>The game that drives it.</summary>
     public Link? Link { get; set; }
 
+    /// <summary>Whether its game was told over this link how far the race is.</summary>
+    public bool KnowsPhase { get; set; }
+
     /// <summary>When the connection broke; 0 while it stands.</summary>
     public long LostSince { get; set; }
 

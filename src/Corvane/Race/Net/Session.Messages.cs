@@ -73,6 +73,26 @@ public sealed partial class Session
         QXOutput.Breadcrumb("Race:SendLoaded");
     }
 
+    /// <summary>Says once more how far this game is: all others wait for one whose news of it has got lost. By it the server also knows what this one has missed.</summary>
+    private void RepeatReadiness()
+    {
+        switch (GameState)
+        {
+            case GameStateType.Loaded:
+                SendLoaded();
+                break;
+            case GameStateType.Synchronizing:
+                SendClock();
+                break;
+            case GameStateType.Synchronized:
+                m_connection.SendMessage(Synchronized.GetEncodingInstance());
+                break;
+            case GameStateType.Running:
+                m_connection.SendMessage(Started.GetEncodingInstance());
+                break;
+        }
+    }
+
     /// <summary>Counts race time and lets the server know now and then how the run goes.</summary>
     private void UpdateRunningTime()
     {

@@ -144,6 +144,7 @@ public sealed partial class Session
     private void Dispatcher_OnReconnected()
     {
         StopReconnectTimeout();
+        RepeatReadiness();
         foreach (SessionPlayer player in m_players)
         {
             if (player.IsFriendly)

@@ -65,6 +65,28 @@ public sealed class NetworkRaceTests : IDisposable
         Assert.Equal(2, race.Reconnections);
     });
 
+    /// <summary>What a game says meanwhile, or is told, is lost. Nobody waits for it a minute, or drives where the others do not see him.</summary>
+    [Fact]
+    public Task Whose_connection_breaks_at_each_step_to_the_start_is_in_the_race_all_the_same() => RepeatIfHeldUp(async () =>
+    {
+        await using GameServer server = await GameServer.Start(m_folder);
+        server.Races.Weather = new Weather(Delay: 60);
+        Race race = Open(server, 5);
+        HashSet<string> steps = ["step Race:SendLoaded", "step Race:OnEnterSynchronizing", "step Race:OnEnterStarting"];
+        string[][] reports = await Task.WhenAll(
+            Play(server.Races.Url, line =>
+            {
+                if (steps.Remove(line))                                         // it says once more that it has loaded
+                {
+                    race.Setup.Teams[0].Link?.Abort();
+                }
+            }, "0"),
+            Play(server.Races.Url, "1"));
+        Assert.All(reports, AssertFinished);
+        Assert.All(reports, report => Assert.Equal(6, CountRacers(report, "own", "seen")));
+        Assert.NotEqual(0, race.Reconnections);
+    });
+
     [Fact]
     public Task Players_who_meet_in_a_lobby_race_each_other() => RepeatIfHeldUp(async () =>
     {
@@ -86,7 +108,7 @@ public sealed class NetworkRaceTests : IDisposable
         string[] report = await Play(server.Races.Url, "0");
         AssertFinished(report);
         Assert.DoesNotContain(report, line => line.StartsWith("problem", StringComparison.Ordinal));
-        Assert.Equal(6, report.Where(line => line.StartsWith("own", StringComparison.Ordinal)).Select(line => line.Split(' ')[1]).Distinct().Count());
+        Assert.Equal(6, CountRacers(report, "own"));
     });
 
     /// <summary>On the way from game to game something always goes past: a barrier stands between, or a victim was quicker.</summary>
@@ -203,15 +225,27 @@ public sealed class NetworkRaceTests : IDisposable
         return Process.Start(new ProcessStartInfo(program, [url, .. role]) { RedirectStandardOutput = true })!;
     }
 
-    private async Task<string[]> Play(string url, params string[] role)
+    private static int CountRacers(string[] report, params string[] kinds) => report.Select(line => line.Split(' ')).Where(parts => kinds.Contains(parts[0])).Select(parts => parts[1]).Distinct().Count();
+
+    private Task<string[]> Play(string url, params string[] role) => Play(url, _ => { }, role);
+
+    /// <param name="url">The race server.</param>
+    /// <param name="hear">Gets each line of the game's report as it comes.</param>
+    /// <param name="role">What the game does there.</param>
+    private async Task<string[]> Play(string url, Action<string> hear, params string[] role)
     {
         using Process process = Begin(url, role);
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(5));
         try
         {
-            string[] report = (await process.StandardOutput.ReadToEndAsync(patience.Token)).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            List<string> report = [];
+            while (await process.StandardOutput.ReadLineAsync(patience.Token) is { } line)
+            {
+                report.Add(line);
+                hear(line);
+            }
             Interlocked.Add(ref m_heldUp, report.Count(line => line == "held up"));
-            return report;
+            return [.. report];
         }
         finally
         {
