@@ -19,7 +19,7 @@ public sealed partial class ControllerAI
     private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(60, 0), new Keyframe(210, -0.12f));
 
     /// <summary>The same where people race each other: close behind them, so that whoever drives better wins.</summary>
-    private readonly AnimationCurve m_companyRubberbanding = new(new Keyframe(-90, 0.045f), new Keyframe(-20, 0), new Keyframe(30, -0.12f));
+    private static readonly AnimationCurve s_companyRubberbanding = new(new Keyframe(-90, 0.045f), new Keyframe(-20, 0), new Keyframe(30, -0.12f));
 
     private bool m_isAmongPeople;
 
@@ -29,29 +29,34 @@ public sealed partial class ControllerAI
     private static float PatienceIn(Session session) =>
         SessionManager.PlayerIsAI ? 0 : Math.Max(0, 1 - (LeagueOf(session) / (float)FirstLeagueWithoutPatience));
 
-    private float WaitForPeople()
+    /// <summary>The share by which a driver is faster or slower who takes the place of a person in this race.</summary>
+    public static float KeepCompany(Character driver) => WaitForPeople(driver, PatienceIn(RaceScene.Session), s_companyRubberbanding);
+
+    private float WaitForPeople() => WaitForPeople(Character, m_patience, m_isAmongPeople ? s_companyRubberbanding : m_beginnerRubberbanding);
+
+    private static float WaitForPeople(Character driver, float patience, AnimationCurve rubberbanding)
     {
-        if (m_patience == 0 || Character.SessionPlayer!.FinishedRace)
+        if (patience == 0 || driver.SessionPlayer!.FinishedRace)
         {
             return 0;
         }
-        float person = DistanceOfLastPerson(inOtherTeam: true);
-        person = person < 0 ? DistanceOfLastPerson(inOtherTeam: false) : person;
-        float ahead = person - RaceScene.Road.GetCharacterDistanceFromEnd(Character.CharacterSessionIndex);
-        return person < 0 ? 0 : m_patience * (m_isAmongPeople ? m_companyRubberbanding : m_beginnerRubberbanding).Evaluate(ahead);
+        float person = DistanceOfLastPerson(driver, inOtherTeam: true);
+        person = person < 0 ? DistanceOfLastPerson(driver, inOtherTeam: false) : person;
+        float ahead = person - RaceScene.Road.GetCharacterDistanceFromEnd(driver.CharacterSessionIndex);
+        return person < 0 ? 0 : patience * rubberbanding.Evaluate(ahead);
     }
 
     /// <summary>
     /// The metres that the last person still has to drive, below 0 when nobody does. Where two people race, drivers pace with the one whom they race against, so that
     /// each of them has rivals near.
     /// </summary>
-    private float DistanceOfLastPerson(bool inOtherTeam)
+    private static float DistanceOfLastPerson(Character driver, bool inOtherTeam)
     {
         IReadOnlyList<Character> racers = RaceScene.Racers.Participants;
         float longest = -1;
         for (int i = 0; i < racers.Count; i++)
         {
-            if (racers[i].SessionPlayer is { IsHuman: true, Online: true, FinishedRace: false } person && person.TeamID != Character.SessionPlayer!.TeamID == inOtherTeam)
+            if (racers[i].SessionPlayer is { IsHuman: true, Online: true, FinishedRace: false } person && person.TeamID != driver.SessionPlayer!.TeamID == inOtherTeam)
             {
                 longest = Math.Max(longest, RaceScene.Road.GetCharacterDistanceFromEnd(racers[i].CharacterSessionIndex));
             }

@@ -42,4 +42,24 @@ public sealed class SilentRacerTests : IDisposable
         m_race.Frames(1);
         Assert.Equal(distances[told], road.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex), tolerance: 5f);
     }
+
+    /// <summary>Its player went while the race loaded. It neither scrapes along the road's edge nor leaves the others behind.</summary>
+    [Fact]
+    public void A_racer_of_which_nothing_was_ever_heard_drives_as_computers_do()
+    {
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Character racer = RaceRunner.Racers.Characters[1];
+        ControllerNetworkSlave controller = racer.SceneObject.AddComponent<ControllerNetworkSlave>();
+        controller.Initialise(racer);
+        bool steers = false;
+        for (int frame = 0; frame < 1800; frame++)
+        {
+            m_race.Frames(1);
+            controller.UpdateTarget(racer.CurrentPosition, racer.CurrentRotation, racer.TrackMovementController, (float)RaceRunner.Frame);
+            steers |= controller.SteeringAngle != 0;
+        }
+        Assert.True(steers);
+        Assert.True(controller.Rubberbanding < -0.05f, "it does not wait for a player who touches no key");
+    }
 }

@@ -7,7 +7,8 @@ namespace Corvane.Race.Simulation;
 
 /// <summary>
 /// Steers a racer that another device drives. Its last known state is carried forward to now, and the racer drives after it, a little
-/// faster or slower than it, so that it never jumps. When nothing is heard for a while a computer driver keeps it on the road.
+/// faster or slower than it, so that it never jumps. When nothing is heard for a while the road leads it on, and when nothing ever was a
+/// computer driver takes its place.
 /// </summary>
 public sealed class ControllerNetworkSlave : ControllerCharacter
 {
@@ -21,6 +22,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
     private readonly float m_maxAheadDistance = 2;
     private readonly float m_maxBehindDistance = 4;
     private readonly float m_rotationLerpStrength = 3;
+    private readonly float m_lookAhead = 0.4f;
 
     private readonly AIMemory m_aiMemory = new();
     private readonly MainTrackMovementController m_networkTrackMovementController = new();
@@ -43,17 +45,20 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         character.SessionPlayer!.UpdatePlayerFromSnapshot += OnPlayerUpdated;
         character.Params.GrindPenaltyEnabled = false;
         m_behaviourFallback = ImportAITree.Instance.OrNull()?.GetTreeForNetworkFallback()?.Behaviour;
+        m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
+        m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
         m_networkTrackMovementController.Initialise(character);
     }
 
     public override void UpdateTarget(Vector3 position, Quaternion rotation, MainTrackMovementController movement, float dt)
     {
-        if (!HasTwoSnapshots)
+        if (HasTwoSnapshots)
         {
-            return;
+            m_currentSnapshotExtrapolated = ExtrapolateSnapshot(m_currentSnapshotExtrapolated, dt);
         }
-        m_currentSnapshotExtrapolated = ExtrapolateSnapshot(m_currentSnapshotExtrapolated, dt);
-        m_behaviourFallbackActive = Now - m_currentSnapshot.TimeStamp >= Character.Params.NetworkBehaviourFallbackTimeInMS;
+        long lastHeard = Math.Max(m_currentSnapshot.TimeStamp, RaceScene.Session.StartTimeMilliseconds);
+        m_behaviourFallbackActive = Now - lastHeard >= Character.Params.NetworkBehaviourFallbackTimeInMS;
+        Rubberbanding = m_behaviourFallbackActive && !HasTwoSnapshots ? ControllerAI.KeepCompany(Character) : 0;
         SetSteeringAngle(m_behaviourFallbackActive ? SteerByTree(position, rotation, movement, dt) : m_currentSnapshotExtrapolated.Steering);
     }
 
@@ -137,8 +142,12 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         };
     }
 
+    /// <summary>A racer that was heard of is not steered: the race server counts on the pace at which it follows the road.</summary>
     private float SteerByTree(Vector3 position, Quaternion rotation, MainTrackMovementController movement, float dt)
     {
+        float most = HasTwoSnapshots ? 0 : Character.Params.SteeringMaxAngle;
+        m_aiMemory.SetInputField(AIMemoryTypes.MaxSteeringAmount, most);
+        m_aiMemory.SetInputField(AIMemoryTypes.Steering, Math.Clamp(SteeringAngle, -most, most));
         m_aiMemory.SetInputField(AIMemoryTypes.MovementController, movement);
         m_aiMemory.SetInputField(AIMemoryTypes.Position, position);
         m_aiMemory.SetInputField(AIMemoryTypes.Rotation, rotation);
