@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Platform;
@@ -92,6 +93,18 @@ public sealed class RoomTests : IDisposable
         Assert.Equal(Enum.GetValues<GameplayModifier>().Order(), rules.Order());
     }
 
+    [Fact]
+    public void A_friend_may_race_with_a_driver_whom_this_version_does_not_know()
+    {
+        Open();
+        long ben = Seat("Ben");
+        m_game.Server.Accounts.Find(ben)!.State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = Characters.Skarn;
+        Assert.True(m_game.RunUntil(() => Rooms.Cache.GetPlayerState(ben) is not null), Log);
+        m_game.Frames(10);
+        Assert.Equal(2, Texts().Count(text => text == CharacterDefinition.GetAll()[0].Name));
+        Assert.Equal(CharacterDefinition.GetAll()[0].CharacterID, Rooms.Cache.GetPlayerState(ben)!.SelectedCharacter);
+    }
+
     /// <summary>A code that leads nowhere, a room without a seat, and a friend with another version are three different things.</summary>
     [Theory]
     [InlineData("", "LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND")]
@@ -99,7 +112,7 @@ public sealed class RoomTests : IDisposable
     [InlineData("old", "LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION")]
     public void Who_cannot_join_reads_why(string fault, string reason)
     {
-        string code = fault.Length == 0 ? "zzzz" : OpenElsewhere(fault == "old" ? 1 : int.Parse(MasterManifest.ApiHashes.RaceserverApi), guests: fault == "full" ? 1 : 0);
+        string code = fault.Length == 0 ? "zzzz" : OpenElsewhere(fault == "old" ? 1 : PrivateRaceManager.ApiVersion, guests: fault == "full" ? 1 : 0);
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString(reason))), string.Join('\n', Texts()));
@@ -194,7 +207,7 @@ public sealed class RoomTests : IDisposable
     [InlineData(false, "LABEL_FRIENDLY_RACE_HOST_DISCONNECTED")]
     public void A_guest_follows_the_host_and_comes_home_with_a_reason(bool isKicked, string reason)
     {
-        string code = OpenElsewhere(int.Parse(MasterManifest.ApiHashes.RaceserverApi), guests: 0);
+        string code = OpenElsewhere(PrivateRaceManager.ApiVersion, guests: 0);
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
@@ -224,7 +237,7 @@ public sealed class RoomTests : IDisposable
     [InlineData(true)]
     public void While_friends_count_down_nobody_leaves_the_room_by_a_key_but_nobody_is_caught_there(bool isServerGone)
     {
-        string code = OpenElsewhere(int.Parse(MasterManifest.ApiHashes.RaceserverApi), guests: 0);
+        string code = OpenElsewhere(PrivateRaceManager.ApiVersion, guests: 0);
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
@@ -470,7 +483,7 @@ public sealed class RoomTests : IDisposable
     {
         long id = m_game.Server.Accounts.Add(m_game.Server.Game.MakeOfflinePlayer(), m_game.Server.Clock.Now).Id;
         string room = code ?? Room.Code;
-        m_game.Server.Lobbies.Join(room, new LobbyMember(id, PrivateLobbyRole.Player, name), int.Parse(MasterManifest.ApiHashes.RaceserverApi));
+        m_game.Server.Lobbies.Join(room, new LobbyMember(id, PrivateLobbyRole.Player, name), PrivateRaceManager.ApiVersion);
         return id;
     }
 

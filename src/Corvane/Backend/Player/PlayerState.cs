@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using StateServerApi;
 using Tarvo.Enums;
@@ -84,7 +85,8 @@ public partial class PlayerState
         new(record => record.Type, type => new() { Type = type }, record => new ProgressionRewardState(record));
 
     /// <summary>The driver whom the player races with; 0 for none.</summary>
-    public Characters SelectedCharacter => GetActiveLoadoutState().CharacterSlots.GetValueOrDefault(CharacterSlot.Slot1);
+    public Characters SelectedCharacter =>
+        GetActiveLoadoutState().CharacterSlots.GetValueOrDefault(CharacterSlot.Slot1) is not 0 and var driver ? CharacterDefinition.GetOrFirst(driver)?.CharacterID ?? driver : 0;
 
     /// <summary>The name as the server keeps it; empty for none.</summary>
     private protected string StoredName => m_playerName;

@@ -108,6 +108,9 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
     /// <summary>The steps of the rank ladder by their number.</summary>
     public Dictionary<int, CharacterRankDefinition> CharacterRankDefinitions { get; } = [];
 
+    /// <summary>A driver of somebody else; the first one of all in place of one that only newer versions know.</summary>
+    public static CharacterDefinition? GetOrFirst(Characters driver) => Get(driver) ?? GetAll().FirstOrDefault();
+
     /// <summary>What one kind of card brings, or null; more for a driver among its synergy team.</summary>
     public CharacterUpgradeData? GetUpgradeData(GachaCardType type, bool boosted = false) => (boosted ? m_boostedUpgrades : m_upgrades).GetValueOrDefault(type);
 

@@ -26,7 +26,7 @@ public sealed partial class SessionPlayer
     public SessionPlayer(Session session, int index, PlayerInformation info)
     {
         (Index, Online, AccountId, m_trophyProjection) = (index, info.Online, info.PlayerId, info.TrophyProjection);
-        CharacterId = (CharacterDefinition.Get(info.Character) ?? CharacterDefinition.GetAll().FirstOrDefault())?.CharacterID ?? info.Character;
+        CharacterId = CharacterDefinition.GetOrFirst(info.Character)?.CharacterID ?? info.Character;
         m_isInPublicRace = session.RaceType == RaceType.Online;
         (PlayerLevel, CharacterRank, Trophies) = (info.PlayerLevel, info.CharacterRank, info.Trophies);
         (IsParticipant, IsHidden, IndexInTeam) = (info.IsParticipant, info.IsHidden, info.IndexInTeam);
@@ -59,7 +59,7 @@ public sealed partial class SessionPlayer
     /// <summary>What the player is to the one on this device.</summary>
     public CharacterRoles Role { get; }
 
-    /// <summary>The driver; the first one of all in place of one that only newer versions know.</summary>
+    /// <summary>The driver, whom this version knows.</summary>
     public Characters CharacterId { get; }
 
     public int PlayerLevel { get; }

@@ -16,6 +16,9 @@ namespace Corvane.Screens.Lobby;
 /// </summary>
 public sealed class PrivateRaceManager : ISystem
 {
+    /// <summary>Goes up when older programs cannot show what friends bring into a room, such as drivers of whom they know nothing.</summary>
+    private const int RoomVersion = 1;
+
     private readonly List<RequestItem> m_requestQueue = [];
     private RequestItem? m_current;
     private double m_currentSince;
@@ -31,6 +34,9 @@ public sealed class PrivateRaceManager : ISystem
     /// <summary>Comes when a request was added or answered, with the number of those that are not.</summary>
     public event Action<int>? OnRequestInProcessCountChanged;
 
+    /// <summary>Only programs with the same number meet in a room.</summary>
+    public static int ApiVersion => int.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture) + RoomVersion;
+
     public PrivateRaceCache Cache { get; } = new();
 
     public PrivateRaceAgent Agent { get; }
@@ -42,8 +48,6 @@ public sealed class PrivateRaceManager : ISystem
 
     /// <summary>Seconds for which the server has left a request unanswered; 0 while nobody waits for it.</summary>
     public double SecondsWithoutAnswer => m_current is null ? 0 : Time.UnscaledNow - m_currentSince;
-
-    private static int ApiVersion => int.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture);
 
     private static string? PlayerName => PlayerStateManager.Instance!.LocalPlayerState.PlayerName is var name && name == StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU) ? null : name;
 

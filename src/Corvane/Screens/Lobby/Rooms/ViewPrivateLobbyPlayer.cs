@@ -98,7 +98,7 @@ public sealed class ViewPrivateLobbyPlayer : Component
         }
         LoadoutState team = state.GetLoadoutState(setup.CharacterLoadout != 0 ? setup.CharacterLoadout : state.ActiveCharacterLoadout);
         GlimletLoadoutState set = state.GetGlimletLoadoutState(setup.GlimletLoadout != 0 ? setup.GlimletLoadout : state.ActiveGlimletLoadout);
-        Characters[] drivers = [.. team.CharacterSlots.OrderBy(slot => CharacterSlotDefinition.Get(slot.Key)?.Index).Select(slot => slot.Value)];
+        Characters[] drivers = [.. team.CharacterSlots.OrderBy(slot => CharacterSlotDefinition.Get(slot.Key)?.Index).Select(slot => CharacterDefinition.GetOrFirst(slot.Value)!.CharacterID)];
         Glimlet[] powerUps = [.. set.GlimletSlots.OrderBy(slot => GlimletSlotDefinition.Get(slot.Key)?.Index).Select(slot => slot.Value)];
         (Characters, int)[] ranks = [.. drivers.Select(driver => (driver, state.GetCharacterState(driver).Rank.Level))];
         (Glimlet, int)[] levels = [.. powerUps.Select(powerUp => (powerUp, equalLevel > 0 ? equalLevel : state.GetGlimletState(powerUp).Glimlet.Level))];

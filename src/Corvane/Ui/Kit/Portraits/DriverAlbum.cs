@@ -15,7 +15,7 @@ internal sealed class DriverAlbum<TView>(int size, Func<ModelPictures, Character
     /// <summary>Null without a picture to show it in.</summary>
     public Sprite? Get(Characters driver, TView view)
     {
-        if (SceneRenderer.Current is not { } renderer || CharacterDefinition.Get(driver) is not { } definition)
+        if (SceneRenderer.Current is not { } renderer || driver == 0 || CharacterDefinition.GetOrFirst(driver) is not { } definition)
         {
             return null;
         }
