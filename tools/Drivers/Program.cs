@@ -75,16 +75,22 @@ return 0;
 
 string? Setting(string name) => Array.Find(args, arg => arg.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..];
 
+static IEnumerable<Characters> FriendsOf(Characters driver) =>
+    CharacterDefinition.GetAll().Where(friend => friend.SynergyTeams.Contains(CharacterDefinition.Get(driver)!.SynergyTeams[0]) && !CharactersManager.DoVariantBasesMatch(friend.CharacterID, driver))
+        .DistinctBy(friend => friend.VariantBaseID).Take(2).Select(friend => friend.CharacterID);
+
 RaceResult Race(TrackDefinition course)
 {
-    Characters[][] teams = [.. CharacterDefinition.GetAll().GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).ToArray())];
+    // drivers in other clothes drive only when asked for, and never beside or against themselves
+    Characters[][] teams =
+        [.. CharacterDefinition.GetAll().Where(driver => !driver.IsCharacterVariant).GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).ToArray())];
     teams.Shuffle(Rng.Shared);
     teams[0].Shuffle(Rng.Shared);
-    Characters[]? own = leader is { } chosen ? [.. teams.First(team => team.Contains(chosen)).OrderBy(driver => driver != chosen)]
+    Characters[]? own = leader is { } chosen ? [chosen, .. FriendsOf(chosen)]
         : hasOwnTeam ? [.. CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Select(slot => slot.Character)] : null;
     if (own is not null)
     {
-        teams = [own, teams.First(team => !team.Intersect(own).Any())];
+        teams = [own, teams.First(team => !team.Any(rival => own.Any(driver => CharactersManager.DoVariantBasesMatch(driver, rival))))];
     }
     GameFlow.Instance!.StartLocalRace(new LocalSetupData
     {
