@@ -71,6 +71,28 @@ public sealed class BelongingsTests : VisitedServer
         Assert.Equal([(first, Characters.Borlan), (second, Characters.Quessil)], came);
     }
 
+    /// <param name="isTaken">The rank was taken before there was such a driver, of whom the account has no record.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_third_rank_brings_a_driver_in_other_clothes(bool isTaken)
+    {
+        Characters[] before = Owned();
+        State.Characters = [.. State.Characters!.Where(driver => !isTaken || driver!.Type != Characters.PopstarLirra)];
+        State.Character(Characters.Lirra).Rank = new CharacterRank { Level = isTaken ? 3 : 2, Xp = 1000 };
+        await (isTaken ? (Task)m_anna.Login() : m_anna.Do("/CharacterRankUp", new RankUpCharacterRequest { Character = Characters.Lirra }, UpdateTypes.CharacterRankUp));
+        Assert.Equal([Characters.PopstarLirra], Owned().Except(before));
+        Assert.Equal([CarPart.LirraFrontSpd, CarPart.LirraRearSpd, CarPart.LirraWheelsSpd], State.Character(Characters.PopstarLirra).CarParts!.Select(part => part!.Value));
+
+        // she takes Lirra's place in a team, wears the same kart parts, and nobody else's
+        await m_anna.Do("/CardsSetCharacterLoadouts", Team(CharacterLoadout.Loadout1, Characters.PopstarLirra), UpdateTypes.UpdateCharacterLoadout);
+        await m_anna.Fail("/CardsSetCharacterLoadouts", Team(CharacterLoadout.Loadout1, Characters.PopstarLirra, Characters.Lirra), ErrorCodes.InvalidParameters);
+        var wear = new SelectCharacterCarPartsRequest { Character = Characters.PopstarLirra, CarParts = [new CarPartTypePair { Type = CarPartType.Front, Value = CarPart.LirraFrontNeu }] };
+        await m_anna.Do("/CardsSelectCharacterCarParts", wear, UpdateTypes.UpdateCharacterCarParts);
+        wear.CarParts[0]!.Value = CarPart.ZephroFrontNeu;
+        await m_anna.Fail("/CardsSelectCharacterCarParts", wear, ErrorCodes.CarPartCharacterMismatch);
+    }
+
     [Fact]
     public async Task Who_played_before_there_was_anything_to_win_keeps_what_they_use()
     {
@@ -89,9 +111,16 @@ public sealed class BelongingsTests : VisitedServer
 
     private Characters[] Owned() => [.. State.Characters!.Select(one => one!.Type).Where(State.Owns)];
 
-    private static SetCharacterLoadouts Team(CharacterLoadout team, Characters leader) => new()
+    private static SetCharacterLoadouts Team(CharacterLoadout team, Characters leader, Characters second = 0) => new()
     {
-        UpdatedLoadouts = [new UpdateCharacterLoadout { CharacterLoadout = team, Updates = [new UpdateCharacterSlot { CharacterSlot = CharacterSlot.Slot1, Character = leader }] }],
+        UpdatedLoadouts =
+        [
+            new UpdateCharacterLoadout
+            {
+                CharacterLoadout = team,
+                Updates = [new UpdateCharacterSlot { CharacterSlot = CharacterSlot.Slot1, Character = leader }, new UpdateCharacterSlot { CharacterSlot = CharacterSlot.Slot2, Character = second }],
+            },
+        ],
     };
 
     private static SelectCharacterCarPartsRequest Wear(CarPart part) => new() { Character = Characters.Zephro, CarParts = [new CarPartTypePair { Type = CarPartType.Front, Value = part }] };

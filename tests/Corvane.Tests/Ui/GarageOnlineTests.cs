@@ -238,29 +238,36 @@ public sealed class GarageOnlineTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Practice_lends_who_and_what_is_still_to_be_won()
+    /// <param name="tried">Whose kart tries a part on.</param>
+    /// <param name="part">Neither this one nor its driver need be won.</param>
+    /// <param name="lent">Who is still to be won, and races in practice.</param>
+    /// <param name="lentPart">On that one's kart.</param>
+    /// <param name="ownPart">Which the kart has otherwise.</param>
+    [Theory]
+    [InlineData(Characters.Zephro, CarPart.ZephroFrontSpdGold, Characters.Zarnox, CarPart.ZarnoxFrontSpdGold, CarPart.ZarnoxFrontPwr)]
+    [InlineData(Characters.PopstarLirra, CarPart.LirraFrontNeu, Characters.PopstarLirra, CarPart.LirraFrontNeu, CarPart.LirraFrontSpd)]
+    public void Practice_lends_who_and_what_is_still_to_be_won(Characters tried, CarPart part, Characters lent, CarPart lentPart, CarPart ownPart)
     {
-        CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(tried));
         var parts = new List<ViewSlotCarPart>();
         kart.GetComponentsInChildren(includeInactive: false, parts);
-        parts.Find(part => part.Part == CarPart.ZephroFrontSpdGold)!.Action_Submit();
+        parts.Find(card => card.Part == part)!.Action_Submit();
         Assert.Equal((false, false), (kart.CanWear.Value, kart.LoadoutChanged.Value));
 
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
         Assert.True(m_game.RunUntil(() => PracticeLoan.IsOpen));
         CharactersManager drivers = CharactersManager.Instance!;
         Characters own = drivers.GetCurrentCharacter();
-        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, own, Characters.Zarnox);
+        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, own, lent);
         drivers.UpdateCharacterLoadouts();
-        CarPartsManager.SetSelectedCarParts(Characters.Zarnox, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = CarPart.ZarnoxFrontSpdGold });
+        CarPartsManager.SetSelectedCarParts(lent, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = lentPart });
         PracticeRace.Start("dunmere_track_Easy_exported");
-        Assert.True(m_game.RunUntil(() => RaceCharactersManager.Instance?.Player is { CharacterID: Characters.Zarnox }));
-        Assert.Equal(CarPart.ZarnoxFrontSpdGold, RaceRunner.Racers.Player!.SessionPlayer!.CarParts.Parts[CarPartType.Front]);
+        Assert.True(m_game.RunUntil(() => RaceCharactersManager.Instance?.Player.OrNull()?.CharacterID == lent));
+        Assert.Equal(lentPart, RaceRunner.Racers.Player!.SessionPlayer!.CarParts.Parts[CarPartType.Front]);
 
         Assert.Equal(own, m_game.Server.Accounts.All.Single().State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character);
         PracticeLoan.Close();
-        Assert.Equal((own, CarPart.ZarnoxFrontPwr), (drivers.GetCurrentCharacter(), CharactersManager.GetCharacterState(Characters.Zarnox).CarParts[CarPartType.Front]));
+        Assert.Equal((own, ownPart), (drivers.GetCurrentCharacter(), CharactersManager.GetCharacterState(lent).CarParts[CarPartType.Front]));
     }
 
     private static GlimletGrowth Growth<T>() where T : Component => Scenes.FindComponent<T>()!.GetComponentInChildren<GlimletGrowth>()!;

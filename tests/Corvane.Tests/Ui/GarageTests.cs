@@ -48,6 +48,25 @@ public sealed class GarageTests : IDisposable
     }
 
     [Fact]
+    public void A_driver_in_other_clothes_takes_its_own_place()
+    {
+        Drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, Team[1], Characters.Lirra);
+        Characters[] before = Team;
+        Open(MenuPageIdentifier.garage_page);
+        Press(KeyCode.DownArrow, KeyCode.DownArrow, KeyCode.DownArrow);
+        while (QXSelectableController.Instance!.CurrentlySelected!.GetComponent<ViewCharacterState>()!.Item != Characters.PopstarLirra)
+        {
+            Press(KeyCode.RightArrow);
+        }
+        Press(KeyCode.Return, KeyCode.Return);
+        Assert.Equal([before[0], Characters.PopstarLirra, before[2]], Team);
+
+        // elsewhere in the team, whoever was there comes here
+        Drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, before[0], Characters.Lirra);
+        Assert.Equal([Characters.Lirra, before[0], before[2]], Team);
+    }
+
+    [Fact]
     public void A_power_up_takes_a_place_in_the_set()
     {
         Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });

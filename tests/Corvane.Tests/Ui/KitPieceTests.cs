@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -165,8 +166,8 @@ public sealed class KitPieceTests : IDisposable
         (view.Content, view.Horizontal, view.Vertical) = ((RectTransform)content.Transform, true, false);
         SlotsListAdapter list = window.AddComponent<CarPartsListAdapter>();
         (list.Snaps, list.ItemSize) = (true, 212);
-        CarPart[] parts = [.. CarPartDefinition.GetAll().Select(part => part.CarPart).Take(6)];
-        list.SetUp(Engine.Resources.Load<SceneObject>("garage_car_part")!.GetComponent<ViewSlot>()!, [.. parts.Select(part => new ViewSlotCarPartParameters(part))]);
+        CarPart[] parts = [.. CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front).Select(part => part.CarPart).Take(6)];
+        list.SetUp(Engine.Resources.Load<SceneObject>("garage_car_part")!.GetComponent<ViewSlot>()!, [.. parts.Select(part => new ViewSlotCarPartParameters(part, Characters.Zephro))]);
         List<int> navigated = [], submitted = [];
         list.OnSlotNavigated += navigated.Add;
         list.OnSlotSubmitted += submitted.Add;

@@ -44,18 +44,18 @@ public static class PracticeLoan
     public static int GetRaceLevel(Glimlet powerUp, int equalLevel) => equalLevel > 0 ? equalLevel : Math.Max(1, GlimletManager.GetGlimletState(powerUp).Glimlet.Level);
 
     /// <summary>Whether a driver's kart can keep a part.</summary>
-    public static bool CanWear(CarPartDefinition part) =>
-        IsOpen || !(CarPartsManager.GetCarPartState(part.CarPart).IsLocked || CharactersManager.GetCharacterState(part.Character).IsLocked);
+    public static bool CanWear(Characters driver, CarPart part) =>
+        IsOpen || !(CarPartsManager.GetCarPartState(part).IsLocked || CharactersManager.GetCharacterState(driver).IsLocked);
 
     /// <summary>Whether somebody races in the player's own team whom practice has lent. Such a team is the player's until the way home, and never sent.</summary>
     public static bool HoldsLentDriver() => CharactersManager.Instance!.GetActiveCachedCharacterSlots().Any(slot => CharactersManager.GetCharacterState(slot.Character).IsLocked);
 
     public static bool HoldsLentPowerUp() => GlimletManager.Instance!.GetActiveCachedGlimletSlots().Any(slot => GlimletManager.GetGlimletState(slot.Glimlet).IsLocked);
 
-    /// <summary>Lends parts for a kart, if there are any among them that the player has not won.</summary>
+    /// <summary>Lends parts for a kart, if the player has not won all of them, or not its driver.</summary>
     public static bool TryLend(CharacterState driver, IReadOnlyDictionary<CarPartType, CarPart> parts)
     {
-        bool isLoan = IsOpen && parts.Values.Any(part => CarPartsManager.GetCarPartState(part).IsLocked);
+        bool isLoan = IsOpen && (driver.IsLocked || parts.Values.Any(part => CarPartsManager.GetCarPartState(part).IsLocked));
         driver.LentCarParts = isLoan ? parts : null;
         return isLoan;
     }

@@ -18,7 +18,7 @@ public sealed class RacerLooksTests : IDisposable
     public void Every_driver_has_manners_whose_gestures_exist()
     {
         DriverManners manners = Engine.Resources.Load<DriverManners>("driver_manners")!;
-        foreach (CharacterDefinition driver in CharacterDefinition.GetAll())
+        foreach (CharacterDefinition driver in CharacterDefinition.GetAll().Where(driver => !driver.IsCharacterVariant))
         {
             Animator animator = new SceneObject(driver.Tag!).AddComponent<Animator>();
             manners.Teach(animator, driver.Tag!);
@@ -90,6 +90,19 @@ public sealed class RacerLooksTests : IDisposable
         Assert.Equal([chosen[CarPartType.Front], chosen[CarPartType.Rear], .. Enumerable.Repeat(chosen[CarPartType.Wheels], 4)], player.SpawnedCarParts.Select(part => part.CarPart));
         Assert.Equal(allGold, player.AreAllCarPartsGold());
         Assert.All(RaceRunner.Racers.Characters, racer => Assert.Equal(6, racer.SpawnedCarParts.Count));
+    }
+
+    [Fact]
+    public void Variants_wear_the_parts_of_their_driver_in_colours_of_their_own()
+    {
+        CarPartsManager.SetSelectedCarParts(Characters.PopstarLirra, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = CarPart.LirraFrontPwr });
+        CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, CharactersManager.Instance.GetCurrentCharacter(), Characters.PopstarLirra);
+        CharactersManager.Instance.UpdateCharacterLoadouts();
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(m_race.RunUntil(() => RaceRunner.Racers?.Player.OrNull()?.IsInitialised == true, 20));
+        CarPartInstance[] parts = [.. RaceRunner.Racers.Player!.SpawnedCarParts];
+        Assert.Equal([CarPart.LirraFrontPwr, CarPart.LirraRearSpd, .. Enumerable.Repeat(CarPart.LirraWheelsSpd, 4)], parts.Select(part => part.CarPart));
+        Assert.All(parts, part => Assert.EndsWith("_gala_lirra", part.GetComponent<CarPartModel>()!.Model, StringComparison.Ordinal));
     }
 
     [Theory]

@@ -212,7 +212,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     /// <summary>What the kart wears now, but for the parts that are only tried on.</summary>
     private Dictionary<CarPartType, CarPart> Keep() =>
-        m_assignedParts.ToDictionary(part => part.Key, part => PracticeLoan.CanWear(CarPartDefinition.Get(part.Value)!) ? part.Value : m_equippedParts.GetValueOrDefault(part.Key));
+        m_assignedParts.ToDictionary(part => part.Key, part => PracticeLoan.CanWear(m_character, part.Value) ? part.Value : m_equippedParts.GetValueOrDefault(part.Key));
 
     private void SwitchShownType(CarPartType type)
     {
@@ -235,7 +235,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_cards[i].SetActive(i < parts.Count);
             if (i < parts.Count)
             {
-                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart) { Index = i + 1, Total = parts.Count, Picture = CarPartPictures.Get(parts[i], m_character) });
+                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart, m_character) { Index = i + 1, Total = parts.Count, Picture = CarPartPictures.Get(parts[i], m_character) });
             }
         }
         for (int i = 0; i < m_carPartLists.Length; i++)
@@ -263,8 +263,8 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         LoadoutChanged.Value = s_listOrder.Any(type => kept.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
         LoadoutMatchesInitial.Value = CarPartsManager.GetInitialCarPartsForCharacter(m_character).All(part => m_assignedParts.GetValueOrDefault(part.CarPartType) == part.CarPart);
         (CarPart assigned, CarPart equipped) = (m_assignedParts[m_shownType], m_equippedParts[m_shownType]);
-        CanWear.Value = PracticeLoan.CanWear(CarPartDefinition.Get(assigned)!);
-        m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned));
+        CanWear.Value = PracticeLoan.CanWear(m_character, assigned);
+        m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned, m_character));
         Place.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, m_parts.Index().FirstOrDefault(part => part.Item.CarPart == assigned).Index + 1, m_parts.Count);
         m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
         for (int i = 0; i < m_statViews.Length; i++)

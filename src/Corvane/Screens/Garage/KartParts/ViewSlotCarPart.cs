@@ -49,9 +49,9 @@ public sealed class ViewSlotCarPart : ViewSlot
         base.OnSetup(parameters);
         CarPartDefinition definition = CarPartDefinition.Get(Part)!;
         RarityDefinition? rarity = RarityDefinition.Get(definition.Rarity);
-        (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, PracticeLoan.CanWear(definition));
+        (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, PracticeLoan.CanWear(((ViewSlotCarPartParameters)parameters).Driver, Part));
         NameWithIndex.Value = $"{definition.Name} <colour=#B7BCDA>({parameters.Index}/{parameters.Total})</>";
-        Icon.Value = (parameters as ViewSlotCarPartParameters)?.Picture.OrNull() ?? definition.IconSprite;
+        Icon.Value = ((ViewSlotCarPartParameters)parameters).Picture.OrNull() ?? definition.IconSprite;
         (RarityName.Value, RarityIcon.Value, PanelColour.Value) = (rarity?.Name ?? "", rarity?.FrameSprite, rarity?.PanelColor ?? Colour.White);
         (string sign, int gain) = s_stats.Select(stat => (stat.Sign, Sum(definition.GetDisplayedStatValues(stat.Type)))).MaxBy(stat => stat.Item2);
         HasStat.Value = gain > 0;
