@@ -132,7 +132,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
             LeaderboardIdentifier.TimeTrial => "LABEL_LEADERBOARDS_TIME_TRIAL_INFO",
             _ => "LABEL_LEADERBOARDS_PRESTIGE_INFO",
         });
-        ScoreLabel.Value = StringTable.GetString(m_board switch { LeaderboardIdentifier.RunWins => "LABEL_BOARD_WINS", LeaderboardIdentifier.TimeTrial => "LABEL_RACE_TIME", _ => "RESOURCE_PRESTIGE" });
+        ScoreLabel.Value = StringTable.GetString(m_board switch { LeaderboardIdentifier.RunWins => "LABEL_BOARD_WINS", LeaderboardIdentifier.TimeTrial => "LABEL_RACE_TIME", _ => "LABEL_BOARD_PRESTIGE" });
         Look();
         Visit();
     }
