@@ -58,7 +58,10 @@ public sealed class StoreBundleDefinitionView : Component
     /// <summary>The player could use nothing more of it, or has had as much of it as an event allows.</summary>
     public Bindable<bool> IsOwned { get; } = new();
 
-    /// <summary>How many were bought of those that an event allows; empty without a limit.</summary>
+    /// <summary>An event allows only so many of it.</summary>
+    public Bindable<bool> HasLimit { get; } = new();
+
+    /// <summary>How many were bought of those.</summary>
     public Bindable<string> BoughtOfLimit { get; } = new("");
 
     /// <summary>The offer is the one that the page shows at large.</summary>
@@ -104,11 +107,7 @@ public sealed class StoreBundleDefinitionView : Component
         Price.Value = offer.IsIAP ? "" : cost.Amount.ToString("n0", CultureInfo.CurrentCulture);
         PriceColour.Value = offer.IsIAP || ResourceManager.CanAfford(cost) ? s_price : s_tooDear;
         int bought = offer.PurchaseLimit > 0 ? m_eventEnrolment?.Purchases.FirstOrDefault(one => one.StoreBundleId == offer.StoreBundleID)?.PurchaseCount ?? 0 : 0;
-        BoughtOfLimit.Value = offer.PurchaseLimit > 0 ? StringTable.GetString(Strings.LABEL_X_OF_Y, bought, offer.PurchaseLimit) : "";
-        if (offer.PurchaseLimit > 0)
-        {
-            Amount.Value = BoughtOfLimit;
-        }
+        (HasLimit.Value, BoughtOfLimit.Value) = (offer.PurchaseLimit > 0, StringTable.GetString(Strings.LABEL_X_OF_Y, bought, offer.PurchaseLimit));
         IsOwned.Value = (offer.PurchaseLimit > 0 && bought >= offer.PurchaseLimit) || StoreManager.HasAll(offer);
     }
 
@@ -212,12 +211,6 @@ public sealed class StoreBundleDefinitionView : Component
         else if (offer.StoreBundleContent is [{ Category: StoreBundleCategory.Glimlet or StoreBundleCategory.Resource } content])
         {
             amount = content.Quantity;
-        }
-        if (offer.PurchaseLimit > 0)
-        {
-            // Refresh tells how many are left
-            HasAmount.Value = true;
-            return;
         }
         (HasAmount.Value, Amount.Value) = (amount > (offer.HasCarPartData ? 0 : 1), StringTable.GetString(Strings.NUMBER_QUANTITY, amount.ToString("n0", CultureInfo.CurrentCulture)));
     }
