@@ -26,6 +26,8 @@ public sealed class SeasonPageTests : IDisposable
 
     private static bool IsHome => DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
 
+    private static bool HasWreath => Scenes.FindComponent<ViewTierDefinitionBanner>()!.GetComponentInChildren<Image>() is { IsActiveAndEnabled: true };
+
     public void Dispose() => m_game.Dispose();
 
     [Theory]
@@ -115,7 +117,29 @@ public sealed class SeasonPageTests : IDisposable
     {
         Give(trophies, 0);
         Settle();
-        Assert.Equal(hasWreath, Scenes.FindComponent<ViewTierDefinitionBanner>()!.GetComponentInChildren<Image>() is { IsActiveAndEnabled: true });
+        Assert.Equal(hasWreath, HasWreath);
+    }
+
+    [Fact]
+    public void The_wreath_waits_until_the_player_has_read_of_the_season()
+    {
+        Give(320, 0);
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Frames(20);
+            bool isTold = DialogSystem.Instance is { IsOpen: true, CurrentPage.SceneName: "s_dialog_season_started" };
+            if (!isTold)
+            {
+                m_game.Press(KeyCode.Return);
+            }
+            return isTold;
+        }));
+        int coins = OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA);
+        m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = coins + 1);
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA) > coins));
+        Assert.False(HasWreath);
+        Settle();
+        Assert.True(HasWreath);
     }
 
     /// <summary>The two highest leagues have the same box.</summary>

@@ -4,6 +4,7 @@ using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Race.Presentation;
 using Corvane.Screens.Chests;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -14,7 +15,7 @@ namespace Corvane.Screens.Home;
 /// <summary>The gift of the day or a driver who comes as a gift, and the gift after it.</summary>
 public sealed class GiveawayDialog : GuiPageContent
 {
-    private readonly Transform m_picture = null!;
+    private readonly Pop m_picture = null!;
     private FreeGiftType m_gift = FreeGiftType.DailyFreeGift;
     private int m_shownSeconds;
     private bool m_isCollecting;
@@ -61,8 +62,9 @@ public sealed class GiveawayDialog : GuiPageContent
             ResourceManager.UnfreezeAllResources();
             if (content is not null && m_picture.OrNull() is { SceneObject.ActiveInHierarchy: true } picture)
             {
-                MovingParticleManager.Instance.OrNull()?.Spawn(MovingParticleManager.ParticleType.SoftCurrencyA, picture);
+                MovingParticleManager.Instance.OrNull()?.Spawn(MovingParticleManager.ParticleType.SoftCurrencyA, picture.Transform);
                 Show();
+                picture.Play();
             }
         });
     }

@@ -7,7 +7,7 @@ public sealed class MovingParticleManager : ComponentSingleton<MovingParticleMan
     private readonly Dictionary<ParticleType, MovingParticleEffect> m_pool = [];
     private readonly Dictionary<ParticleType, Transform> m_destinations = [];
 
-    public enum ParticleType { None, SoftCurrencyA, XP, HardCurrencyA, SeasonStart, ChallengeCurrency, GrimbotBlastHit }
+    public enum ParticleType { None, SoftCurrencyA, XP, HardCurrencyA, SeasonStart, ChallengeCurrency, GrimbotBlastHit, Trophies }
 
     /// <summary>Lets rewards fly from an element to another one, or to the counter of their kind if none is given; without a counter nothing flies.</summary>
     public void Spawn(ParticleType particleType, Transform source, Transform? target = null, float duration = -1, int desiredParticles = -1)
