@@ -60,6 +60,7 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
     /// <summary>Races in which the player's own driver came in first.</summary>
     public Bindable<string> StatFirstPlaces { get; } = new("");
 
+    /// <summary>All of them, also those who are the variant of another.</summary>
     public Bindable<string> StatDriversUnlocked { get; } = new("");
 
     public Bindable<string> StatGlimletsUnlocked { get; } = new("");
@@ -125,12 +126,13 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
         foreach ((Bindable<string> shown, Counters counter) in new[]
         {
             (StatTotalRaces, Counters.RacesRun), (StatTotalWins, Counters.RacesWon), (StatFirstPlaces, Counters.FirstPlaceFinishes), (StatMaxTrophies, Counters.MaxTrophies),
-            (StatDriversUnlocked, Counters.CharsUnlocked), (StatGlimletsUnlocked, Counters.GlimletsUnlocked), (StatGlimletsActivated, Counters.GlimletsActivated),
+            (StatGlimletsUnlocked, Counters.GlimletsUnlocked), (StatGlimletsActivated, Counters.GlimletsActivated),
             (StatGlimletHits, Counters.GlimletHits), (StatTotalRaceCoinsEarned, Counters.TotalSoftCurrencyAEarned), (StatPodiumPointsHatTrick, Counters.PodiumHatTricks),
         })
         {
             shown.Value = Write(player.GetCounterState(counter).Value);
         }
+        StatDriversUnlocked.Value = Write(player.GetCounterState(Counters.CharsUnlocked).Value + player.GetCounterState(Counters.CharVariantsUnlocked).Value);
         int races = player.GetCounterState(Counters.RacesRun).Value;
         StatWinPercentage.Value = StringTable.GetString(Strings.LABEL_PERCENTAGE, Write(races < 1 ? 0 : 100f * player.GetCounterState(Counters.RacesWon).Value / races));
         StatDistanceDriven.Value = Write(player.GetCounterState(Counters.DistanceDriven).Value / MetresInKilometre);

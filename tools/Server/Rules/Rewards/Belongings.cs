@@ -23,6 +23,7 @@ internal static class Belongings
         }
         GiveDriversOfLeague(call);
         GiveDriversOfRanks(call);
+        CountDrivers(call);
     }
 
     /// <summary>Gives the drivers of all leagues that the player has reached.</summary>
@@ -69,6 +70,7 @@ internal static class Belongings
                                   where part.Character == call.Game.BaseOf(driver)
                                   select new StateServerApi.CarPartTypePair { Type = part.CarPartType, Value = part.CarPart }];
         }
+        CountDrivers(call);
         call.Notify(ClientNotificationCategory.NewDrivers, (int)driver);
         return true;
     }
@@ -98,6 +100,13 @@ internal static class Belongings
 
     /// <summary>The drivers who do not belong to everybody have cards.</summary>
     private static IEnumerable<GachaCardDefinition> Winnable(Call call) => call.Game.Definitions.GachaCards!.OfType<GachaCardDefinition>().Where(card => card.GachaCardType == GachaCardType.CharacterSpeed);
+
+    /// <summary>Those who are the variant of another are counted by themselves.</summary>
+    private static void CountDrivers(Call call)
+    {
+        ILookup<bool, Characters> owned = call.State.Characters!.Select(driver => driver!.Type).Where(call.State.Owns).ToLookup(driver => call.Game.BaseOf(driver) != driver);
+        (call.State.Counter(Counters.CharsUnlocked).Value, call.State.Counter(Counters.CharVariantsUnlocked).Value) = (owned[false].Count(), owned[true].Count());
+    }
 
     private static void TakeBackDrivers(Call call)
     {
