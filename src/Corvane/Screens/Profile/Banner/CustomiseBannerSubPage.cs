@@ -199,10 +199,6 @@ public sealed partial class CustomiseBannerSubPage : Component
         _ => ProfileBadgeDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).Prepend((ProfileItem)0),
     };
 
-    /// <summary>The best tier that the player has of a badge; the first one to try on when there is none yet.</summary>
-    private static ProfileBadgeTier Best(ProfileItem badge) =>
-        PlayerProfileManager.IsProfileItemLocked(badge) ? AllTiers.First().ProfileBadgeTier : PlayerProfileManager.GetCurrentBadgeTier(badge);
-
     /// <summary>A banner with all places for badges, used or not.</summary>
     private static ProfileLoadoutState Copy(ProfileLoadoutState loadout)
     {
@@ -262,11 +258,11 @@ public sealed partial class CustomiseBannerSubPage : Component
         _ => (banner.Badges[Badge], (int)banner.BadgeTiers[Badge]),
     };
 
-    /// <summary>The colour stays; a badge comes in the tier in which it is worn, or else in its best.</summary>
+    /// <summary>The colour stays; a badge comes in the tier in which it is worn, or else in its first.</summary>
     private void ChooseItem(int place)
     {
         ProfileItem item = m_items[place];
-        Tried = Kind != ProfileItemType.ProfileBadge ? (item, Tried.Style) : item == Worn.Item ? Worn : (item, item == 0 ? 0 : (int)Best(item));
+        Tried = Kind != ProfileItemType.ProfileBadge ? (item, Tried.Style) : item == Worn.Item ? Worn : (item, item == 0 ? 0 : (int)AllTiers.First().ProfileBadgeTier);
         Refresh();
     }
 
