@@ -163,7 +163,7 @@ public sealed class LobbyTests : IAsyncLifetime
         await Open(mode, guests: 1);
         Visitor ben = m_friends[1];
         QuestState quest = m_server.Accounts.Find(Host.AccountId)!.State.Quest(QuestSlot.Slot1);
-        (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
+        (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 14);
         m_server.Accounts.Find(Host.AccountId)!.State.Resource(Resources.Level).Amount = 2;
         PlayerState before = Host.State;
         await Host.Fail("/PrivateRaceQueueRace", Room(), ErrorCodes.PrivateRacePlayersMustBeReady);

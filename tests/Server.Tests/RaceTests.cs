@@ -17,7 +17,7 @@ public sealed class RaceTests : VisitedServer
         m_server.Accounts.Find(m_anna.AccountId)!.State.Resource(Resources.Level).Amount = 2;
         PlayerState before = m_anna.State;
         QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
-        (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
+        (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 14);
         using var driver = new Driver(m_server, m_anna);
         Task race = driver.Drive(RaceMode.Team2P, [120, 123, 121], Count(12, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"),
             Count(3, "Hit", "ProjectileRocket"), Count(4, "Collected", "Gifts"));
@@ -33,7 +33,7 @@ public sealed class RaceTests : VisitedServer
         // for the win, for the team-mates behind it, and for rings
         Assert.Equal(34 + 6 + 4 + 2, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
         Assert.Equal((ChestOrigin.VictorySlot1, ChestStatus.Locked, ChestCategory.Gold), (set.Chests!.Single()!.Type, set.Chests!.Single()!.Status, set.Chests!.Single()!.ChestCategory));
-        Assert.Equal((QuestStatus.Complete, 10), (set.Quests!.First()!.Status, set.Quests!.First()!.Progress));
+        Assert.Equal((QuestStatus.Complete, 20), (set.Quests!.First()!.Status, set.Quests!.First()!.Progress));
         Assert.Equal(Tiers.Tier1, set.Tier);
 
         PlayerState after = m_anna.State;
