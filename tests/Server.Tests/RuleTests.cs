@@ -233,6 +233,18 @@ public sealed class RuleTests : VisitedServer
     }
 
     [Fact]
+    public async Task A_streak_that_breaks_takes_no_title_away_and_the_next_one_brings_it_no_second_time()
+    {
+        int coins = Amount(Resources.SoftCurrencyA);
+        foreach (int wins in (int[])[15, 0, 15])
+        {
+            State.Counter(Counters.WinStreak).Value = wins;
+            await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest());
+            Assert.Equal((true, 1, coins), (State.Owns(ProfileItem.WinStreak1), State.Counter(Counters.ProfileItemsUnlocked).Value, Amount(Resources.SoftCurrencyA)));
+        }
+    }
+
+    [Fact]
     public async Task The_store_sells_for_its_own_price()
     {
         State.Resource(Resources.SoftCurrencyA).Amount = 1300;
