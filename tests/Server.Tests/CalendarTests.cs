@@ -100,7 +100,10 @@ public sealed class CalendarTests : IAsyncLifetime
 
         // nothing of the calendar that the game ships with begins at such an hour
         m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        // and a step that was at 2,000 is nearer
+        Array.Find(m_server.Game.Definitions.RewardScheduleItems!, static step => step!.RewardId == 63)!.Requirement = 440;
         (m_anna, m_ben) = (await Visitor.Enter(m_server, "Anna"), await Visitor.Enter(m_server, "Ben"));
+        Assert.Equal([61, 62, 63], Part.Rewards!.Select(static one => one!.RewardId));
         m_server.Accounts.Find(m_ben.AccountId)!.State.Resource(Resources.Level).Amount = 3;
         Assert.Equal((began, began), (m_anna.State.Events!.Single()!.EventId, m_ben.State.Events!.Single()!.EventId));
         EventRules.Count(new Call(m_server, m_server.Accounts.Find(m_ben.AccountId)!), static _ => 100);

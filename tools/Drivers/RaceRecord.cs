@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Engine;
 using Tarvo.Enums;
@@ -78,6 +79,9 @@ internal sealed class RaceRecord
     /// <summary>The rings that the player has taken, as quests count them; 0 for others.</summary>
     public int Rings { get; private set; }
 
+    /// <summary>What the player has added to the event of the weekend; 0 for others, and on other days.</summary>
+    public int EventScore { get; private set; }
+
     /// <summary>The time for the whole race, also of a racer that was still on its way when the race ended.</summary>
     public double Seconds { get; private set; }
 
@@ -106,6 +110,7 @@ internal sealed class RaceRecord
         }
         Session session = SessionManager.CurrentSession!;
         Rings = IsPlayer ? session.CurrentRunData.RingsCollected : 0;
+        EventScore = IsPlayer ? SpecialRaceTask.Current?.Count(session) ?? 0 : 0;
         Seconds = ((session.FixedServerTimeMilliseconds - session.StartTimeMilliseconds) / 1000.0)
             + (Math.Max(0, MetresLeft(m_racer)) / UsualSpeed);
     }

@@ -12,7 +12,7 @@ internal static class ResultTable
             TellGroups(races, TellPlayer);
             Console.WriteLine($"the others' times follow the player's by {Correlation(races):F2}");
             TellLeads(races);
-            Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  places a hit  crashes  scraping  slipstream  rings");
+            Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  places a hit  crashes  scraping  slipstream  rings  event");
             TellGroups(races, (of, group) => TellDriving(of, [.. group.Select(race => race.Player!)]));
         }
         TellPlayersDrivers(races);
@@ -45,7 +45,7 @@ internal static class ResultTable
 
     private static void TellDriving(string of, IReadOnlyList<RaceRecord> racers) => Console.WriteLine(
         $"{of,-13}{racers.Average(racer => racer.Seconds),9:F1}{racers.Average(racer => racer.Boosts),8:F1}{racers.Average(racer => racer.Pads),6:F1}{racers.Average(racer => racer.Hits),6:F1}"
-        + $"{racers.Sum(racer => racer.PlacesLost) / Math.Max(1.0, racers.Sum(racer => racer.Hits)),14:F1}{racers.Average(racer => racer.Crashes),9:F1}{100 * racers.Average(racer => racer.Scraping),9:F1}%{racers.Average(racer => racer.Slipstream),11:F1}{racers.Average(racer => racer.Rings),7:F0}");
+        + $"{racers.Sum(racer => racer.PlacesLost) / Math.Max(1.0, racers.Sum(racer => racer.Hits)),14:F1}{racers.Average(racer => racer.Crashes),9:F1}{100 * racers.Average(racer => racer.Scraping),9:F1}%{racers.Average(racer => racer.Slipstream),11:F1}{racers.Average(racer => racer.Rings),7:F0}{racers.Average(racer => racer.EventScore),7:F1}");
 
     private static void TellPlayersDrivers(IReadOnlyList<RaceResult> races)
     {

@@ -144,7 +144,7 @@ public sealed class EventPageTests : IDisposable
         Uncover();
 
         // of two groups that fit the last one counts
-        Assert.Equal(15, Chosen.TrackedEventInstance!.Target);
+        Assert.Equal(25, Chosen.TrackedEventInstance!.Target);
         for (int press = 0; press < 2; press++)
         {
             Scenes.FindComponent<EventsPage>()!.Action_Go();
@@ -154,7 +154,7 @@ public sealed class EventPageTests : IDisposable
         m_game.Press(KeyCode.Return, times: 2);
         Assert.True(m_game.RunUntil(() => Chosen.TrackedEventInstance.IsEnrolledOnServer));
         m_game.Frames(60);
-        Assert.Equal((40, false, 15), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), IsCovered, Chosen.TrackedEventInstance.Target));
+        Assert.Equal((40, false, 25), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), IsCovered, Chosen.TrackedEventInstance.Target));
 
         // only the steps of the player's own group pay
         m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), static _ => 160));

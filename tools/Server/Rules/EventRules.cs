@@ -54,7 +54,7 @@ internal static class EventRules
         {
             // an event that was taken out while it ran counts no more, but costs nobody the race
             part.Score += call.Game.Online.Events.TryGetValue(part.Event, out EventCount? count) ? statistic(count.Statistic) : 0;
-            call.State.Counter(Counters.CommunityChallengeMilestonesCompleted).Value += Earn(call, part, EventEffectTypes.Progress, part.Score);
+            TakeSteps(call, part);
         }
     }
 
@@ -76,6 +76,10 @@ internal static class EventRules
             {
                 Join(call, run);
             }
+        }
+        foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => !part.RewardsFinalised))
+        {
+            TakeSteps(call, part);                                          // a new version may have brought them nearer
         }
         foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.End <= call.Now && !part.RewardsFinalised))
         {
@@ -158,6 +162,10 @@ internal static class EventRules
             call.Notify(ClientNotificationCategory.StoreEvents, (int)run.Event);
         }
     }
+
+    /// <summary>Adds the rewards of the steps that the player's score has newly reached.</summary>
+    private static void TakeSteps(Call call, PlayerEventState part) =>
+        call.State.Counter(Counters.CommunityChallengeMilestonesCompleted).Value += Earn(call, part, EventEffectTypes.Progress, part.Score);
 
     /// <summary>Adds the rewards of an effect that a score has newly reached, and tells how many they are.</summary>
     private static int Earn(Call call, PlayerEventState part, EventEffectTypes type, int score)
