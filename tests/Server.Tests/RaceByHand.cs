@@ -96,9 +96,13 @@ internal sealed class RaceByHand
     }
 
     /// <summary>A game says that a racer came home so many seconds ago.</summary>
-    public void Finish(int player, int racer, int secondsAgo = 0)
+    /// <param name="player">Whose game.</param>
+    /// <param name="racer">Who.</param>
+    /// <param name="secondsAgo">When.</param>
+    /// <param name="statistics">What the game reports of the race with it.</param>
+    public void Finish(int player, int racer, int secondsAgo = 0, KeysValuePair[]? statistics = null)
     {
-        Say(player, new Finished { PlayerIndex = racer, RaceTimeMS = Now - (1000 * secondsAgo) });
+        Say(player, new Finished { PlayerIndex = racer, RaceTimeMS = Now - (1000 * secondsAgo), Stats = statistics });
         Pass(0.1);
     }
 

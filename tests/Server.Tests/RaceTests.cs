@@ -1,5 +1,7 @@
+using Protocol.Generator;
 using RaceServerAPI;
 using Server.Accounts;
+using Server.Game;
 using Server.Races;
 using Server.Rules;
 using StateServerApi;
@@ -336,13 +338,27 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal([0, 1, 3, 2, 4, 5], first.Result!.PlayerResults!.Select(result => result!.Position));
     }
 
+    [Theory]
+    [InlineData("SeasonFinale", Characters.Pimblet, 5)]
+    public async Task An_event_counts_what_a_race_has_brought_for_it(string name, Characters third, int score)
+    {
+        Account account = m_server.Accounts.Find(m_anna.AccountId)!;
+        account.State.Resource(Resources.Level).Amount = 3;
+        Belongings.GiveDriver(new Call(m_server, account), Characters.Borlan);
+        account.State.CharacterLoadouts![0]!.CharacterSlots![2]!.Character = third;
+        m_server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now).AddHours(-30), 24 * 365, [new EventRun((Events)Hashes.OfMember(name), 0)]);
+        Assert.Single(m_anna.State.Events!);
+        await Win(null, Count(5, "Destroyed.Grimbot", "Online.Team2P"));
+        Assert.Equal(score, account.State.Events!.Single()!.Score);
+    }
+
     /// <summary>Anna wins a race; what is done last happens before she is paid.</summary>
-    private async Task Win(Action? last = null)
+    private async Task Win(Action? last = null, params KeysValuePair[] statistics)
     {
         var race = new RaceByHand(m_server, m_anna.AccountId);
         race.Start();
         race.Drive(0, 120);
-        race.Finish(0, 0);
+        race.Finish(0, 0, statistics: statistics);
         race.Pass(10);
         last?.Invoke();
         await RaceRules.Reward(m_server, race.Race);

@@ -5,6 +5,7 @@ using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
+using Protocol.Generator;
 using Quillon;
 using Server.Accounts;
 using Server.Game;
@@ -53,6 +54,22 @@ public sealed class LiveEventTests : IDisposable
         Pass(TimeSpan.FromDays(10));
         Assert.True(m_game.RunUntil(() => events.GetEventInstances().Count == 0 || !Ask()));
         Assert.Equal((EventNotificationType)0, events.GetNotificationInfo(out _));
+    }
+
+    [Fact]
+    public void An_event_in_several_parts_changes_the_races_in_another_way_each_day()
+    {
+        EventInstance one = Begin("SeasonFinale");
+        List<string> days = [];
+        for (int day = 0; day < 3; day++)
+        {
+            Assert.True(m_game.RunUntil(() => one.IsEnrolledOnServer || !Ask()));
+            var card = new SceneObject("event").AddComponent<ViewEventInstance>();
+            card.Setup(new ViewEventInstanceParameters(one));
+            days.Add($"{EventManager.Instance!.ActiveGameplayModifiers.Single()} {card.EventName}: {card.ChangeText.Value.Split(' ')[0]}");
+            Pass(TimeSpan.FromDays(1));
+        }
+        Assert.Equal(["SpeedGates Finale: speed gates: New", "GrimbotBlast Finale: Grimbots: New", "Collectables Finale: lost cogs: Ends"], days);
     }
 
     [Fact]
@@ -143,6 +160,16 @@ public sealed class LiveEventTests : IDisposable
         {
             Directory.Delete(folder);
         }
+    }
+
+    /// <summary>The player has reached level 3, and this event has been running for an hour.</summary>
+    private EventInstance Begin(string name)
+    {
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, [new EventRun((Events)Hashes.OfMember(name), AfterHours: 0)]);
+        Assert.True(m_game.Connect());
+        m_game.Change(static state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 3);
+        Assert.True(m_game.RunUntil(static () => EventManager.Instance!.GetEventInstances().Count == 1));
+        return EventManager.Instance!.GetEventInstances()[0];
     }
 
     private void Pass(TimeSpan time)

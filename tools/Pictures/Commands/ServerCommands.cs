@@ -1,8 +1,10 @@
 using System.Globalization;
 using Corvane.Meta.Leaderboards;
+using Protocol.Generator;
 using Quillon;
 using Server.Accounts;
 using Server.Boards;
+using Server.Game;
 using Server.Rules;
 using Tarvo.Enums;
 
@@ -35,6 +37,12 @@ internal static class ServerCommands
         {
             call.State.Counter(Command.Named<Counters>(value.Split(',')[0])).Value = Whole(value.Split(',')[1]);
             GoalRules.CatchUp(call);
+        })),
+        new("event=NAME,HOURS", "in place of all other events this one begins in so many hours, such as SeasonFinale,1; without a number at once", static (_, value) => OnlineStart.Change(call =>
+        {
+            string[] words = value.Split(',');
+            var start = DateTimeOffset.FromUnixTimeMilliseconds(call.Now);
+            call.Server.Calendar = new EventCalendar(start, 24 * 365, [new EventRun((Events)Hashes.OfMember(words[0]), words.Length > 1 ? Whole(words[1]) : 0)]);
         })),
         new("priced=COINS", "in place of all other events one begins that costs so much and brings a driver", static (_, value) => OnlineStart.Change(call => PricedEvent.Begin(call.Server, call.State, Whole(value)))),
         new("wins=NUMBER", "so many races are won this week, for the boards", static (_, value) => OnlineStart.Change(call =>

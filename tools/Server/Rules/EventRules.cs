@@ -52,8 +52,7 @@ internal static class EventRules
     {
         foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.Start <= call.Now && call.Now < part.End))
         {
-            // an event that was taken out while it ran counts no more, but costs nobody the race
-            part.Score += call.Game.Online.Events.TryGetValue(part.Event, out EventCount? count) ? statistic(count.Statistic) : 0;
+            part.Score += CountsOf(call, part.Event).Sum(count => statistic(count.Statistic));
             TakeSteps(call, part);
         }
     }
@@ -125,6 +124,13 @@ internal static class EventRules
             }
         }
     }
+
+    /// <summary>What an event counts; one in several parts, what each of them does. One that was taken out while it ran counts no more, but costs nobody the race.</summary>
+    private static IEnumerable<EventCount> CountsOf(Call call, Events type) =>
+        from definition in call.Game.Definitions.Events!
+        where definition.Event == type || definition.ParentEvent == type
+        join count in call.Game.Online.Events on definition.Event equals count.Key
+        select count.Value;
 
     private static IEnumerable<EventSchedule> Running(Call call) => EventCalendarRules.Runs(call).Where(run => run.Start <= call.Now && call.Now < run.End);
 

@@ -73,7 +73,8 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
 
     public Strings DescriptionID => m_definitionData.Label is { Description: not 0 } label ? label.Description : Strings.NONE;
 
-    public Sprite? HeaderImage => m_definitionData.Image?.Main.Asset<Sprite>();
+    /// <summary>Its sign, which may come with its content.</summary>
+    public Sprite? HeaderImage => AssetBundleLoaded ? m_definitionData.Image?.Main.Asset<Sprite>() : null;
 
     public Sprite? RestrictionIcon => m_definitionData.Image?.LockedIcon.Asset<Sprite>();
 

@@ -129,6 +129,9 @@ public partial class EventInstance(string eventId, EventDefinition definition)
 
     public EventDefinition? GetNextChildEventDefinition() => definition.ChildEvents.FirstOrDefault(child => StartTime + child.ChildStartOffset > ServerTime.CurrentTime);
 
+    /// <summary>When an event in several parts goes on with the next one; null without any, and before its start.</summary>
+    public DateTime? NextPartTime => State == EventInstanceStates.Running && GetNextChildEventDefinition() is { } next ? StartTime + next.ChildStartOffset : null;
+
     internal void CacheStartOfRaceState() => (StartOfRaceScore, StartOfRaceWasEnrolled) = (Score, IsEnrolled);
 
     /// <summary>A moment so many hours later, within what a calendar has.</summary>

@@ -199,7 +199,10 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
     private void Announce()
     {
         (string Order, string Store) now = (
-            string.Join(' ', m_eventInstances.Select(one => $"{one.TempInternalId}.{one.State}.{one.IsVisible}.{one.Announcement}")),
+            string.Join(' ',
+                from one in m_eventInstances
+                let part = one.GetActiveChildEventDefinition()
+                select $"{one.TempInternalId}.{one.State}.{one.IsVisible}.{one.Announcement}.{part?.EventType}.{part?.AssetBundleLoaded}"),
             string.Join(' ', m_eventInstances.Where(one => one.IsVisibleInStore(canBeLocked: true)).Select(one => one.TempInternalId)));
         ((string Order, string Store) before, m_shown) = (m_shown, now);
         if (now.Order != before.Order)

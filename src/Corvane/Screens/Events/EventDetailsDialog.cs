@@ -13,6 +13,9 @@ namespace Corvane.Screens.Events;
 /// <summary>Tells all about a live event: how it goes, how long it lasts, and what each step brings. A new event announces itself with it.</summary>
 public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParameters>
 {
+    /// <summary>Where the own list would begin without a step above it, how high a step is, and how many are seen before one has to scroll.</summary>
+    private const float FirstRowTop = 106, RowHeight = 78, MostRows = 3;
+
     private readonly ViewEventInstance m_eventInstanceView = null!;
     private readonly string m_rewardScheduleViewTemplate = "";
 
@@ -44,6 +47,9 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     public Bindable<bool> HasRewards { get; } = new();
 
     public Bindable<string> OwnRewardsTitle { get; } = new("");
+
+    /// <summary>How far down the list of the player's own steps begins: few that all reach together leave it more room.</summary>
+    public Bindable<float> OwnRewardsTop { get; } = new();
 
     /// <summary>What comes by itself is put away by the press that follows, and begins no race.</summary>
     protected internal override Selectable? FirstSelected => IsAnnouncement && HasChoice && !m_trackedEventInstance.HasRewardToClaim() ? m_later : base.FirstSelected;
@@ -105,6 +111,7 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
         if (m_sharedRewardsRoot != null)
         {
             SetUpRewards(m_sharedRewardsRoot, shared, 0);
+            OwnRewardsTop.Value = FirstRowTop + (RowHeight * Math.Min(shared.Count, MostRows));
         }
     }
 

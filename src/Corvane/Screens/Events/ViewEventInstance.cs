@@ -15,6 +15,9 @@ namespace Corvane.Screens.Events;
 /// <summary>A live event: what it is, how long it lasts, how far the player is, and what it brings. The view follows the event by itself.</summary>
 public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
 {
+    /// <summary>"New task in" so many hours.</summary>
+    public static readonly Strings NextPart = StringTable.GetStringID("LABEL_EVENT_NEXT_PART");
+
     private static readonly Colour s_changesRaces = Colour.Parse("#0E8796");
     private static readonly Colour s_paleTurquoise = Colour.Parse("#16C2CF8C");
     private static readonly Colour s_countsTogether = Colour.Parse("#FFC928");
@@ -27,7 +30,8 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     private readonly ViewReward? m_prize;
     private readonly ViewCommunityEventInstance? m_community;
     private readonly RemainingTime m_time = new();
-    private (EventDefinition? Definition, int Steps) m_shown;
+    private readonly RemainingTime m_changeTime = new();
+    private (EventDefinition? Definition, bool HasContent, int Steps) m_shown;
     private (int Score, int Target)? m_shownScore;
     private EventAnnouncementType m_announcement;
 
@@ -35,8 +39,11 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
 
     public Bindable<string> EventDescription { get; } = new("");
 
-    /// <summary>How long it is until something changes.</summary>
+    /// <summary>How long it is until it starts, ends or vanishes.</summary>
     public Bindable<string> TimeText { get; } = new("");
+
+    /// <summary>The same, but of an event in several parts how long it is until the next one.</summary>
+    public Bindable<string> ChangeText { get; } = new("");
 
     public Bindable<bool> HasTime { get; } = new();
 
@@ -148,16 +155,19 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         m_progressBar.OrNull()?.Refresh(one.Score, one.GetRewardNumberToClaim(EventEffectTypes.Progress));
     }
 
-    /// <summary>Of an event in several parts, the one that runs now gives name, text and sign. Who reaches what it takes sees its steps from then on.</summary>
+    /// <summary>
+    /// Of an event in several parts, the one that runs now gives name, text and sign; its pictures may come later. Who reaches what it takes sees its steps from then on.
+    /// </summary>
     private void ShowLook(EventDefinition definition, EventInstance one)
     {
-        if ((definition, one.ProgressRewardSchedule.Count) is var now && now == m_shown)
+        if ((definition, definition.AssetBundleLoaded, one.ProgressRewardSchedule.Count) is var now && now == m_shown)
         {
             return;
         }
         m_shown = now;
         EventName.Value = StringTable.GetString(definition.NameID);
-        EventDescription.Value = definition.GetAnnouncement(m_announcement) is { Length: > 0 } announcement ? announcement : StringTable.GetString(definition.DescriptionID);
+        EventDescription.Value = new[] { definition.GetAnnouncement(m_announcement), one.Definition.GetAnnouncement(m_announcement) }.FirstOrDefault(static text => text.Length > 0)
+            ?? StringTable.GetString(definition.DescriptionID);
         Sign.Value = definition.HeaderImage.OrNull() ?? one.Definition.HeaderImage;
         EventBundle? look = EventBundle.Find(definition.AssetBundleName).OrNull() ?? EventBundle.Find(one.Definition.AssetBundleName).OrNull();
         (HeaderSprite.Value, AnnouncementSprite.Value) = (look.OrNull()?.EventInstanceBanner, look.OrNull()?.GetInterstitial(m_announcement));
@@ -191,5 +201,6 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         };
         HasTime.Value = one.NextStateChangeTime is not null;
         TimeText.Value = one.NextStateChangeTime is { } next ? m_time.Write(text, next - ServerTime.CurrentTime) : "";
+        ChangeText.Value = one.NextPartTime is { } change ? m_changeTime.Write(NextPart, change - ServerTime.CurrentTime) : TimeText;
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Backend;
+using Corvane.Data.LiveEvents;
 using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
@@ -20,6 +21,9 @@ public sealed class ActiveEventWidget : Component
     private EventInstance[] m_events = [];
     private EventInstance? m_event;
     private readonly RemainingTime m_time = new();
+
+    /// <summary>When the event ends, or goes on with its next part, and how that is said.</summary>
+    private (DateTime? Time, Strings Text) m_change;
 
     public Bindable<bool> HasEvent { get; } = new();
 
@@ -63,9 +67,9 @@ public sealed class ActiveEventWidget : Component
 
     protected override void Update()
     {
-        if (!HasRewards && m_event?.EndTime is { } end)
+        if (!HasRewards && m_change.Time is { } change)
         {
-            TimeLeft.Value = m_time.Write(Strings.LABEL_EVENTS_ENDS_IN, end - ServerTime.CurrentTime);
+            TimeLeft.Value = m_time.Write(m_change.Text, change - ServerTime.CurrentTime);
         }
     }
 
@@ -102,10 +106,12 @@ public sealed class ActiveEventWidget : Component
     {
         m_event = one;
         HasEvent.Value = one is not null;
-        EventName.Value = StringTable.GetString(one?.Definition.NameID ?? Strings.NONE);
-        EventIcon.Value = one?.Definition.HeaderImage;
+        EventDefinition? part = one?.GetActiveChildEventDefinition() ?? one?.Definition;
+        EventName.Value = StringTable.GetString(part?.NameID ?? Strings.NONE);
+        EventIcon.Value = part?.HeaderImage.OrNull() ?? one?.Definition.HeaderImage;
         NumberOfRewards.Value = one?.GetRewardNumberToClaim() ?? 0;
         HasRewards.Value = NumberOfRewards > 0;
+        m_change = one?.NextPartTime is { } next ? (next, ViewEventInstance.NextPart) : (one?.EndTime, Strings.LABEL_EVENTS_ENDS_IN);
         m_community.Refresh(new ViewEventInstanceParameters(one));
         TimeLeft.Value = HasRewards ? StringTable.GetString("BUTTON_COLLECT") : "";
         Update();
