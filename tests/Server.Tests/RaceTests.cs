@@ -338,8 +338,13 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal([0, 1, 3, 2, 4, 5], first.Result!.PlayerResults!.Select(result => result!.Position));
     }
 
+    /// <summary>Zephro and Flimmo go together with Pimblet, and not with Borlan.</summary>
     [Theory]
     [InlineData("SeasonFinale", Characters.Pimblet, 5)]
+    [InlineData("FriendsDays", Characters.Pimblet, 1)]
+    [InlineData("FriendsDays", Characters.Borlan, 0)]
+    [InlineData("BorlanDays", Characters.Borlan, 1)]
+    [InlineData("BorlanDays", Characters.Pimblet, 0)]
     public async Task An_event_counts_what_a_race_has_brought_for_it(string name, Characters third, int score)
     {
         Account account = m_server.Accounts.Find(m_anna.AccountId)!;

@@ -73,6 +73,18 @@ public sealed class LiveEventTests : IDisposable
     }
 
     [Fact]
+    public void An_event_with_a_price_is_gone_at_its_end_for_those_who_have_not_paid()
+    {
+        EventInstance one = Begin("HitsCup");
+        m_game.Change(static state => state.Tier = Tiers.Tier2);
+        Assert.True(m_game.RunUntil(() => one.IsForSale || !Ask()));
+        Assert.True(one.IsVisible);
+        Pass(TimeSpan.FromHours(96));
+        Assert.True(m_game.RunUntil(() => one.State == EventInstanceStates.Finished));
+        Assert.False(one.IsListed);
+    }
+
+    [Fact]
     public void An_event_opens_a_shelf_and_closes_another()
     {
         Events type = m_game.Server.Game.Online.Calendar.Runs[0].Event;

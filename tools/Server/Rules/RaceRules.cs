@@ -229,6 +229,8 @@ internal static class RaceRules
         {
             "Race.Finished" => hasFinished ? 1 : 0,
             "Race.First" => hasFinished && places[0] == 0 ? 1 : 0,
+            "Race.Synergy" => hasFinished && SynergiesOf(call, team).Length > 0 ? 1 : 0,
+            _ when statistic.StartsWith("Race.Driver.", StringComparison.Ordinal) => hasFinished && team.Racers.Any(racer => $"Race.Driver.{call.Game.BaseOf(racer.Character)}" == statistic) ? 1 : 0,
             _ => team.Statistics.Count(statistic),
         };
     }
