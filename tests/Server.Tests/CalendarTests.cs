@@ -39,6 +39,19 @@ public sealed class CalendarTests : IAsyncLifetime
     }
 
     [Fact]
+    public void There_is_one_event_at_any_time_and_each_counts_something()
+    {
+        (OnlineSettings online, int end) = (m_server.Game.Online, 0);
+        foreach (EventRun run in online.Calendar.Runs)
+        {
+            ClientDataApi.EventDefinition[] parts = [.. m_server.Game.Definitions.Events!.Where(one => one!.Event == run.Event || one.ParentEvent == run.Event)!];
+            Assert.Equal((end, true), (run.AfterHours, parts.Any(part => online.Events.ContainsKey(part.Event))));
+            end += (int)parts.Single(part => part.Event == run.Event).DurationHours;
+        }
+        Assert.Equal(online.Calendar.RepeatHours, end);
+    }
+
+    [Fact]
     public async Task An_event_takes_players_in_counts_their_races_and_pays_each_step_once()
     {
         Assert.Null(m_anna.State.Events);

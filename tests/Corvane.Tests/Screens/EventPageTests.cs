@@ -4,6 +4,7 @@ using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Protocol.Generator;
 using Server.Accounts;
 using Server.Faults;
 using Server.Game;
@@ -49,7 +50,7 @@ public sealed class EventPageTests : IDisposable
     [Fact]
     public void An_event_tells_of_itself_before_it_at_its_start_after_half_of_its_time_and_at_its_end_each_time_with_a_picture_of_its_own()
     {
-        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now), 24 * 365, [m_game.Server.Game.Online.Calendar.Runs[^1] with { AfterHours = 12 }]);
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now), 24 * 365, [new EventRun((Events)Hashes.OfMember("LostCogsWeekend"), AfterHours: 12)]);
         m_game.Change(static _ => { });
         List<string> seen = [];
         foreach (int hours in new[] { 0, 13, 40, 40 })

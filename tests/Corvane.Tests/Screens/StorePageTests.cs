@@ -218,10 +218,10 @@ public sealed class StorePageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && Chosen.Definition!.StoreBundleID != StoreBundles.ChallengeChest2));
     }
 
-    /// <summary>The event of the second weekend brings a shelf and cards of its own.</summary>
+    /// <summary>The event of the third weekend brings a shelf and cards of its own.</summary>
     [Theory]
     [InlineData(0, "shelf", "offer")]
-    [InlineData(7, "lost cogs shelf", "lost cogs offer")]
+    [InlineData(14, "lost cogs shelf", "lost cogs offer")]
     public void Shelves_that_come_and_go_leave_the_chosen_offer_the_keys_and_the_order_as_they_were(int days, string shelf, string card)
     {
         m_game.Change(state => state.Resource(Resource.Level).Amount = 5);
