@@ -1,3 +1,4 @@
+using Protocol.Generator;
 using Server.Accounts;
 using Server.Game;
 using Server.Rules;
@@ -125,6 +126,34 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Contains(m_anna.State.Events!, one => one!.EventId == began && one.Rewards!.Any(static reward => reward!.RewardId == 71));
         m_server.Clock.Advance(TimeSpan.FromDays(7));
         Assert.DoesNotContain((await m_anna.Login()).State!.Events!, one => one!.EventId == began);
+    }
+
+    [Fact]
+    public async Task A_driver_at_the_end_of_an_event_comes_to_all_who_have_raced_for_it_and_something_else_to_those_who_have_him()
+    {
+        m_server.Calendar = m_server.Calendar with { Runs = [new EventRun((Events)Hashes.OfMember("SeasonFinale"), 0)] };
+        using Visitor cleo = await Visitor.Enter(m_server, "Cleo");
+        List<string> rewards = [];
+        foreach ((Visitor player, int score) in new[] { (m_anna, 1), (m_ben, 0), (cleo, 80) })
+        {
+            Account account = m_server.Accounts.Find(player.AccountId)!;
+            account.State.Resource(Resources.Level).Amount = 3;
+            Assert.Single(player.State.Events!);
+            account.State.Events![0]!.Score = score;
+        }
+        Belongings.GiveDriver(new Call(m_server, m_server.Accounts.Find(cleo.AccountId)!), Characters.IdolNoctel);
+        m_server.Clock.Advance(TimeSpan.FromHours(72));
+        foreach (Visitor player in new[] { m_anna, m_ben, cleo })
+        {
+            rewards.Add(string.Join(' ', player.State.Events![0]!.Rewards!.Where(static one => one!.EffectType == EventEffectTypes.ProgressOnEnd).Select(static one => one!.StoreBundleId)));
+        }
+        Assert.Equal(["CharacterIdolNoctel", "", "EventMilestone5"], rewards);
+
+        // who does not collect it in time gets it all the same, and reads what it was
+        m_server.Clock.Advance(TimeSpan.FromDays(10));
+        Assert.Equal([141, -141], new[] { await m_anna.Login(), await cleo.Login() }.Select(static login =>
+            login.State!.ClientNotifications!.Last(static one => one!.ClientNotificationCategory == ClientNotificationCategory.EventRewards)!.Payload));
+        Assert.True(State.Owns(Characters.IdolNoctel));
     }
 
     /// <param name="ahead">The days by which it was wrong at last.</param>

@@ -44,7 +44,6 @@ internal static class ServerCommands
             var start = DateTimeOffset.FromUnixTimeMilliseconds(call.Now);
             call.Server.Calendar = new EventCalendar(start, 24 * 365, [new EventRun((Events)Hashes.OfMember(words[0]), words.Length > 1 ? Whole(words[1]) : 0)]);
         })),
-        new("priced=COINS", "in place of all other events one begins that costs so much and brings a driver", static (_, value) => OnlineStart.Change(call => PricedEvent.Begin(call.Server, call.State, Whole(value)))),
         new("wins=NUMBER", "so many races are won this week, for the boards", static (_, value) => OnlineStart.Change(call =>
         {
             for (int i = Whole(value); i > 0; i--)

@@ -120,7 +120,8 @@ internal static class EventRules
             if (Array.Exists(call.Game.Definitions.StoreBundles!, bundle => bundle!.StoreBundle == reward.StoreBundleId))
             {
                 call.Give(reward.StoreBundleId);
-                call.Notify(ClientNotificationCategory.EventRewards, reward.RewardId);
+                bool isFallback = Array.Exists(call.Game.Definitions.RewardScheduleItems!, step => step!.RewardId == reward.RewardId && step.RewardFallback == reward.StoreBundleId);
+                call.Notify(ClientNotificationCategory.EventRewards, isFallback ? -reward.RewardId : reward.RewardId);
             }
         }
     }
@@ -187,11 +188,16 @@ internal static class EventRules
         [
             .. from step in call.Game.Definitions.RewardScheduleItems!
                where schedules.Contains(step!.RewardSchedule) && step.Requirement <= score && part.Rewards?.Any(one => one!.RewardId == step.RewardId) != true
-               select new EventReward { RewardId = step.RewardId, StoreBundleId = step.Reward, Requirement = step.Requirement, EffectType = type },
+               select new EventReward { RewardId = step.RewardId, StoreBundleId = RewardOf(call, step), Requirement = step.Requirement, EffectType = type },
         ];
         part.Rewards = [.. part.Rewards ?? [], .. reached];
         return reached.Length;
     }
+
+    /// <summary>What a step brings a player: something else in place of a driver who is theirs already.</summary>
+    private static StoreBundles RewardOf(Call call, RewardScheduleDefinition step) =>
+        step.RewardFallback != 0 && Array.Exists(Purse.FindEntry(call, step.Reward).Contents ?? [], one => one!.Category == StoreBundleCategory.Character && call.State.Owns((Characters)one.Item))
+            ? step.RewardFallback : step.Reward;
 
     private static int Total(Call call, string? eventId) =>
         (int)Math.Min(int.MaxValue, call.Server.Accounts.All.Sum(account =>

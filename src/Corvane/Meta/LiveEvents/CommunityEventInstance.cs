@@ -31,7 +31,7 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
     public int PreviousContributionTarget => ProgressOnEndRewardSchedule.LastOrDefault(step => step.Requirement < CurrentContributionTarget)?.Requirement ?? 0;
 
     /// <summary>What that step pays; 0 for nothing.</summary>
-    public StoreBundles NextContributionRewardToDisplay => NextStep?.Reward ?? 0;
+    public StoreBundles NextContributionRewardToDisplay => NextStep is { } step ? GetReward(step) : 0;
 
     public override StoreBundles NextProgressOnEndRewardToDisplay => NextContributionRewardToDisplay;
 

@@ -36,7 +36,7 @@ public partial class EventInstance
 
     /// <summary>The reward that the end will bring as things stand; 0 for none.</summary>
     public virtual StoreBundles NextProgressOnEndRewardToDisplay =>
-        (ProgressOnEndRewardSchedule.FirstOrDefault(step => step.Requirement > Score) ?? ProgressOnEndRewardSchedule.LastOrDefault())?.Reward ?? 0;
+        (ProgressOnEndRewardSchedule.FirstOrDefault(step => step.Requirement > Score) ?? ProgressOnEndRewardSchedule.LastOrDefault()) is { } step ? GetReward(step) : 0;
 
     /// <summary>The most that one can win; 0 for nothing.</summary>
     public StoreBundles BestRewardToDisplay => (LeaderboardRewardSchedule.FirstOrDefault() ?? ProgressRewardSchedule.LastOrDefault())?.Reward ?? 0;
@@ -52,6 +52,12 @@ public partial class EventInstance
 
     /// <summary>The greatest reward that waits for the player; 0 for none.</summary>
     public StoreBundles GetRewardToClaim(EventEffectTypes type = 0) => GetRewardsToClaim(type).FirstOrDefault()?.StoreBundleId ?? 0;
+
+    /// <summary>What a step has brought the player or will bring: in place of a driver who is theirs already it is something else.</summary>
+    public StoreBundles GetReward(RewardScheduleDefinition step) =>
+        RewardsEarned.FirstOrDefault(one => one.RewardId == step.RewardId)?.StoreBundleId
+        ?? (step.RewardFallback != 0 && StoreBundleDefinition.Get(step.Reward)?.ResourceChanges.Characters is [{ } driver, ..] && Player?.GetCharacterState(driver.Character).IsLocked == false
+            ? step.RewardFallback : step.Reward);
 
     /// <summary>The driver whom the end will bring and the player does not have yet; 0 for none.</summary>
     public Characters GetDriverToWin() =>

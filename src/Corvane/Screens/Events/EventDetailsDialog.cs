@@ -140,7 +140,7 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
         {
             EventReward? earned = m_trackedEventInstance.RewardsEarned.FirstOrDefault(one => one.RewardId == step.RewardId);
             Instantiate(Engine.Resources.Load<SceneObject>(m_rewardScheduleViewTemplate)!, root).GetComponent<ViewRewardSchedule>()!
-                .Setup(new ViewRewardScheduleParameters(step, unit, earned?.Claimed));
+                .Setup(new ViewRewardScheduleParameters(step, m_trackedEventInstance.GetReward(step), unit, earned?.Claimed));
         }
     }
 }

@@ -100,7 +100,7 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
         if (next is not null)
         {
             int reached = Math.Min(score, next.Requirement);                // it may be the next one to collect
-            m_nextRewardView.Show(next.Reward);
+            m_nextRewardView.Show(m_event.GetReward(next));
             NextShare.Value = (float)reached / next.Requirement;
             NextProgress.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, Number(reached), Number(next.Requirement));
         }

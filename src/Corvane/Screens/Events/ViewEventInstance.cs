@@ -176,7 +176,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         bool isShared = one.ProgressOnEndRewardSchedule.Count > 0;
         (HeaderColour.Value, RayColour.Value) = isShared ? (s_countsTogether, s_paleWhite) : (s_changesRaces, s_paleTurquoise);
         PrizeHeader.Value = StringTable.GetString(isShared ? "LABEL_EVENT_FOR_ALL" : "LABEL_EVENT_BEST_PRIZE");
-        m_prize.OrNull()?.Show(isShared ? one.ProgressOnEndRewardSchedule[^1].Reward : one.BestRewardToDisplay);
+        m_prize.OrNull()?.Show(isShared ? one.GetReward(one.ProgressOnEndRewardSchedule[^1]) : one.BestRewardToDisplay);
         m_progressBar.OrNull()?.Refresh(new ViewProgressEventBarParameters(one.Score, one.ProgressRewardSchedule, one.GetRewardNumberToClaim(EventEffectTypes.Progress)));
     }
 

@@ -105,11 +105,11 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
         static string Join(IEnumerable<string> names) => string.Join(" · ", names);
     }
 
-    /// <summary>What a step of an event has brought.</summary>
+    /// <summary>What a step of an event has brought. Below 0: something else than what it usually brings.</summary>
     private static (EventDefinition? From, StoreBundleDefinition? Prize) FindPrize(int rewardId) => (
         from happened in EventDefinition.GetAll()
         from effect in happened.AllEventEffects
         from step in RewardScheduleDefinition.Get(effect.RewardSchedule)
-        where step.RewardId == rewardId
-        select (happened, StoreBundleDefinition.Get(step.Reward))).FirstOrDefault();
+        where step.RewardId == Math.Abs(rewardId)
+        select (happened, StoreBundleDefinition.Get(rewardId < 0 ? step.RewardFallback : step.Reward))).FirstOrDefault();
 }

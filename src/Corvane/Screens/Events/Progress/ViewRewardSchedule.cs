@@ -39,7 +39,7 @@ public sealed class ViewRewardSchedule : ViewBase<ViewRewardScheduleParameters>
         };
         Unit.Value = step.RequirementType is RewardScheduleRequirementTypes.Rank or RewardScheduleRequirementTypes.RankPercent ? "" : StringTable.GetString(parameters.Unit);
         (IsLocked.Value, IsWaiting.Value, IsClaimed.Value) = (parameters.IsClaimed is null, parameters.IsClaimed == false, parameters.IsClaimed == true);
-        m_rewardView.Show(step.Reward);
-        m_boxView.SetUp(StoreBundleDefinition.Get(step.Reward)?.Chest ?? 0, showOpenVisuals: false);
+        m_rewardView.Show(parameters.Reward);
+        m_boxView.SetUp(StoreBundleDefinition.Get(parameters.Reward)?.Chest ?? 0, showOpenVisuals: false);
     }
 }
