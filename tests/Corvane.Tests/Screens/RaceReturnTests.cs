@@ -1,5 +1,6 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
+using Corvane.Data.Drivers;
 using Corvane.Input.Navigation;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
@@ -166,6 +167,21 @@ public sealed class RaceReturnTests : IDisposable
         Scenes.FindComponents(includeInactive: false, rows);
         Assert.Equal([$"{Coins - coins - 10 - 6 - 60}", "10", "6"], rows.Where(row => row.Player.IsFriendly).Select(row => row.PodiumPoints.Value));
         Assert.Equal($"+{Coins - coins}", Scenes.FindComponent<ViewRaceEarnings>()!.CoinDelta);
+    }
+
+    [Fact]
+    public void The_results_show_a_driver_who_comes_with_a_rank()
+    {
+        m_game.Change(state =>
+        {
+            state.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = Characters.Lirra;
+            state.Character(Characters.Lirra).Rank = new StateServerApi.CharacterRank { Level = 2, Xp = 90 };
+        });
+        Lose();
+        RaceRankView own = Scenes.FindComponent<RaceRankView>()!;
+        Assert.True(m_game.RunUntil(() => own.HasRisen), Log);
+        Assert.Equal((true, CharacterDefinition.Get(Characters.PopstarLirra)!.Name), (own.HasNewDriver, own.DriverName));
+        Assert.False(CharactersManager.GetCharacterState(Characters.PopstarLirra).IsLocked);
     }
 
     [Fact]

@@ -30,6 +30,12 @@ public sealed class RaceRankView : Component
     /// <summary>The driver has a new rank, whose rewards stand in the place of the experience.</summary>
     public Bindable<bool> HasRisen { get; } = new();
 
+    /// <summary>The new rank has brought a driver, who is shown from then on in place of the one who has risen.</summary>
+    public Bindable<bool> HasNewDriver { get; } = new();
+
+    /// <summary>How the player came by the new driver.</summary>
+    public Bindable<string> Reason { get; } = new("");
+
     /// <summary>A rank is ready that could not be taken here.</summary>
     public Bindable<bool> LeadsToRank { get; } = new();
 
@@ -40,7 +46,7 @@ public sealed class RaceRankView : Component
     {
         m_driver = gain.Driver;
         (Face.Value, DriverName.Value) = (DriverPortraits.GetFace(gain.Driver), CharacterDefinition.Get(gain.Driver)!.Name);
-        (HasRisen.Value, LeadsToRank.Value) = (false, false);
+        (HasRisen.Value, HasNewDriver.Value, LeadsToRank.Value) = (false, false, false);
         m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(gain.Driver, gain.Before, gain.After.XP - gain.Before.XP));
         ShowAt(0);
     }
@@ -67,7 +73,14 @@ public sealed class RaceRankView : Component
         else
         {
             m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(m_driver, CharactersManager.GetCharacterState(m_driver).Rank, 0));
-            m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, StringTable.GetString("LABEL_RANK_REACHED", rank.Rank)));
+            CharacterDefinition? joined = StoreBundleDefinition.Get(rank.RankBundle)!.GetAllRewardViewParameters(simplified: false)
+                .Select(reward => CharacterDefinition.Get(reward.TargetCharacter)).FirstOrDefault(driver => driver is not null);
+            m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, joined is null ? StringTable.GetString("LABEL_RANK_REACHED", rank.Rank) : StringTable.GetString("LABEL_NEW_DRIVER")));
+            if (joined is not null)
+            {
+                (Face.Value, DriverName.Value, Reason.Value, HasNewDriver.Value) = (DriverPortraits.GetFace(joined.CharacterID), joined.Name, joined.LockedDescription, true);
+                UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(joined.SwitchedInAudioClipENG, 0);
+            }
             (HasRisen.Value, Gain.Value) = (true, "");
             shown();
         }
