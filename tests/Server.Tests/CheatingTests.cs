@@ -90,7 +90,7 @@ public sealed class CheatingTests : IAsyncLifetime
     private static void TakeWhatIsDue(PlayerState state)
     {
         Array.ForEach(state.Resources!, resource => resource!.Amount = resource.Type == Resources.Level ? resource.Amount : 0);
-        Array.ForEach(state.Chests!, chest => (chest!.Status, chest.UnlockedCount) = (ChestStatus.Inactive, 0));
+        Array.ForEach([.. state.Chests!.Where(chest => chest!.Type != ChestOrigin.Free)], chest => (chest!.Status, chest.UnlockedCount) = (ChestStatus.Inactive, 0));
         Array.ForEach(state.FreeGifts!, gift => gift!.CycleScore = int.MaxValue / 2);
     }
 

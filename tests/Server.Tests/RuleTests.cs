@@ -82,10 +82,6 @@ public sealed class RuleTests : VisitedServer
     [Fact]
     public async Task Free_boxes_come_by_themselves_and_wait_together()
     {
-        ClientDataApi.GameDefinitions game = m_server.Game.Definitions;
-        game.ChestCategory = [.. game.ChestCategory!, new ClientDataApi.ChestCategoryDefinition { ChestCategory = ChestCategory.Free, OpeningTimeSeconds = 3600 }];
-        game.ChestType = [.. game.ChestType!, new ClientDataApi.ChestTypeDefinition { ChestType = (ChestType)1, ChestCategory = ChestCategory.Free, ChestSubTypeData = [] }];
-        Array.Find(game.ChestOrigin!, place => place!.ChestOrigin == ChestOrigin.Free)!.MaxChests = 2;
         var open = new OpenChestRequest { ChestOrigin = ChestOrigin.Free };
         await m_anna.Fail("/ChestsOpenChest", open, ErrorCodes.ChestLockedCantOpen);
         Lock(ChestOrigin.VictorySlot1, ChestType.ZKRTuneUpCTier01, ChestCategory.Silver);
@@ -95,7 +91,7 @@ public sealed class RuleTests : VisitedServer
         Assert.Equal((ChestStatus.Unlocking, 1), (State.Chest(ChestOrigin.Free).Status, State.Chest(ChestOrigin.Free).UnlockedCount));
         await m_anna.Do("/ChestsOpenChest", open, UpdateTypes.OpenChest);
         await m_anna.Fail("/ChestsOpenChest", open, ErrorCodes.ChestLockedCantOpen);
-        m_server.Clock.Advance(TimeSpan.FromHours(1));
+        m_server.Clock.Advance(TimeSpan.FromHours(4));
         await m_anna.Do("/ChestsOpenChest", open, UpdateTypes.OpenChest);
     }
 

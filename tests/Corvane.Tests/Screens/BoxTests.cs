@@ -78,6 +78,37 @@ public sealed class BoxTests : IDisposable
         static bool IsHome() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing, IsCovered: false } && DialogSystem.Instance.Empty;
     }
 
+    [Fact]
+    public void Boxes_that_come_by_themselves_have_a_place_at_home_only_while_they_wait()
+    {
+        ChestOrigin[] won = [.. ChestsManager.AllVictoryChestSlots];
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && Places().SequenceEqual(won)));
+        m_game.Server.Clock.Advance(TimeSpan.FromHours(9));
+        Backend.ServerTime.RefreshServerTime();
+        for (int waiting = 2; waiting > 0; waiting--)
+        {
+            Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing } && Places().SequenceEqual([ChestOrigin.Free, .. won])));
+            Assert.Equal(waiting, ChestsManager.GetChest(ChestOrigin.Free)!.PredictedUnlockedCount);
+            Find()[0].OnChestSlotClicked();
+            Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+            Assert.True(m_game.RunUntil(() =>
+            {
+                m_game.Press(KeyCode.Escape);
+                return MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page" };
+            }));
+        }
+        Assert.True(m_game.RunUntil(() => Places().SequenceEqual(won)));
+
+        static List<ViewChestSlot> Find()
+        {
+            var places = new List<ViewChestSlot>();
+            MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: false, places);
+            return places;
+        }
+
+        static IEnumerable<ChestOrigin> Places() => Find().Select(place => place.ChestSlotToTrack);
+    }
+
     /// <summary>An event pays coins, and a box with more of them.</summary>
     [Theory]
     [InlineData(false)]

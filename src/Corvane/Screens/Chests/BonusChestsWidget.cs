@@ -1,4 +1,3 @@
-using Corvane.Data.Chests;
 using Corvane.Meta.Economy;
 using Tarvo.Enums;
 
@@ -8,7 +7,12 @@ namespace Corvane.Screens.Chests;
 public sealed class BonusChestsWidget : Component
 {
     private readonly ViewChestSlot m_slotTemplate = null!;
+
+    /// <summary>Boxes that come by themselves stand here, too.</summary>
+    private readonly bool m_showsFreeBoxes;
+
     private readonly List<UIChestView> m_spawnedChests = [];
+    private ViewChestSlot? m_freeBoxes;
 
     /// <summary>No place is free, and only that keeps a win from bringing a box.</summary>
     public Bindable<bool> IsFull { get; } = new();
@@ -28,12 +32,14 @@ public sealed class BonusChestsWidget : Component
 
     protected override void Awake()
     {
-        // boxes that come by themselves have a place where the game's data know such
-        foreach (ChestOrigin origin in ChestDefinitions.GetChestCategoryDefinition(ChestCategory.Free) is null ? ChestsManager.AllVictoryChestSlots : [.. ChestsManager.AllVictoryChestSlots, ChestOrigin.Free])
+        if (m_showsFreeBoxes)
         {
-            ViewChestSlot slot = Instantiate(m_slotTemplate, Transform);
-            slot.SetUp(origin);
-            m_spawnedChests.Add(slot);
+            // in front, so that keys come from the race to a won box as quickly as without it
+            m_freeBoxes = MakePlace(ChestOrigin.Free);
+        }
+        foreach (ChestOrigin origin in ChestsManager.AllVictoryChestSlots)
+        {
+            MakePlace(origin);
         }
     }
 
@@ -50,7 +56,18 @@ public sealed class BonusChestsWidget : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
+    /// <summary>Their place is only there while one waits.</summary>
+    protected override void Update() => m_freeBoxes.OrNull()?.SceneObject.SetActive(ChestsManager.GetChest(ChestOrigin.Free) is { PredictedUnlockedCount: > 0 });
+
     private void Event_PlayerStateIngestUpdateComplete() => OnChestsUpdated();
+
+    private ViewChestSlot MakePlace(ChestOrigin origin)
+    {
+        ViewChestSlot place = Instantiate(m_slotTemplate, Transform);
+        place.SetUp(origin);
+        m_spawnedChests.Add(place);
+        return place;
+    }
 
     private UIChestView? Find(ChestOrigin slot) => m_spawnedChests.Find(view => view.ChestSlotToTrack == slot);
 

@@ -26,7 +26,10 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
 
     public Bindable<bool> CanOpen { get; } = new();
 
-    /// <summary>Its clock runs.</summary>
+    /// <summary>How many boxes wait here to be opened, as long as there are several.</summary>
+    public Bindable<int> Waiting { get; } = new();
+
+    /// <summary>Its clock runs, and there is nothing to open until then.</summary>
     public Bindable<bool> IsUnlocking { get; } = new();
 
     /// <summary>The player should look here: the box can be opened, or has just been won.</summary>
@@ -51,7 +54,8 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
         ChestIcon.Value = shown?.ChestCategoryDefinition?.ChestClosedIcon;
         IsFilled.Value = shown is not null;
         CanOpen.Value = shown?.PredictedUnlockedCount > 0;
-        IsUnlocking.Value = shown?.PredictedStatus == ChestStatus.Unlocking;
+        Waiting.Value = shown is { PredictedUnlockedCount: > 1 and int count } ? count : 0;
+        IsUnlocking.Value = !CanOpen && shown?.PredictedStatus == ChestStatus.Unlocking;
         IsLit.Value = CanOpen || (m_isNew && shown?.PredictedStatus == ChestStatus.Locked);
         if (IsLit)
         {
