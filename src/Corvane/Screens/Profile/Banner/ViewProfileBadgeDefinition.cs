@@ -19,11 +19,15 @@ public sealed class ViewProfileBadgeDefinition : ViewBase<ViewProfileBadgeDefini
 
     public Bindable<Sprite?> Backing { get; } = new();
 
+    /// <summary>Light wanders over the highest tiers.</summary>
+    public Bindable<bool> IsReflective { get; } = new();
+
     protected override void OnSetup(ViewProfileBadgeDefinitionParameters parameters)
     {
         ProfileBadgeDefinition? badge = ProfileBadgeDefinition.Get(parameters.Badge);
         ProfileBadgeTierDefinition? tier = ProfileBadgeTierDefinition.Get(parameters.Tier);
         (BadgeName.Value, TierName.Value) = (StringTable.GetString(badge?.Name ?? 0), StringTable.GetString(tier?.Name ?? 0));
         (Image.Value, IconColour.Value, Backing.Value) = (badge?.Content.Asset<Sprite>(), tier?.IconColour ?? Colour.White, tier?.Background.Asset<Sprite>());
+        IsReflective.Value = tier is { Reflective: true };
     }
 }
