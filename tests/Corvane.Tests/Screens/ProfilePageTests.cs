@@ -36,6 +36,12 @@ public sealed class ProfilePageTests : IDisposable
 
         Press(items, 6);
         Assert.Equal((false, "Stars: bought in the store"), (dressing.CanSave.Value, dressing.Context.Value));
+
+        // a pattern of two tones has the frame's colour, too
+        ViewBannerPattern ground = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<ViewBannerPattern>()!;
+        Assert.False(ground.HasTones);
+        Press(items, 7);
+        Assert.Equal((true, ProfileColourDefinition.ColourOf(OnlineGame.Player.ProfileLoadout.FrameColour)), (ground.HasTones.Value, ground.Tone.Value));
         Press(items, 0);
 
         // of the patterns the player has one, of the frames that are for sale none
@@ -143,7 +149,7 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Frames(2);
         List<ViewPlayerProfileOptionSlot> options = [];
         Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[0].GetComponentsInChildren(includeInactive: false, options);
-        Assert.Equal([false, true, false, false, false, false, false], options.Select(option => option.IsNew.Value));
+        Assert.Equal([1], options.Index().Where(option => option.Item.IsNew).Select(option => option.Index));
         tabs.Select(3);
         Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 0));

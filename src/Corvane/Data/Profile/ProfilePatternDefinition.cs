@@ -7,7 +7,10 @@ public sealed class ProfilePatternDefinition(Record record) : ProfileItemDefinit
     /// <summary>The name of its sprite.</summary>
     public string Content => Record.Image?.Content ?? "";
 
-    /// <summary>How many colours it takes, and whether its gradient is turned round.</summary>
+    /// <summary>The name of the sprite that shows where it has further tones; empty for one tone.</summary>
+    public string Tones => IsTritone ? "banner_tones_three" : IsDuotone ? "banner_tones_two" : "";
+
+    /// <summary>How many tones it has, and whether its colours change places.</summary>
     public bool IsDuotone => Record.IsDuotone;
 
     public bool IsTritone => Record.IsTritone;

@@ -13,6 +13,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -28,6 +29,7 @@ public sealed class StoreBundleDefinitionView : Component
     private static readonly Colour s_tooDear = Colour.Parse("#C4213B");
     private static readonly Colour s_plain = Colour.Parse("#DBE4E7");
 
+    private readonly ViewBannerPattern m_pattern = null!;
     private PlayerEventState? m_eventEnrolment;
 
     public Bindable<string> BundleName { get; } = new("");
@@ -37,10 +39,10 @@ public sealed class StoreBundleDefinitionView : Component
     /// <summary>What lies behind the picture.</summary>
     public Bindable<Colour> PanelColour { get; } = new(s_plain);
 
-    /// <summary>Frames and patterns have the colours of the player's banner.</summary>
+    /// <summary>Frames have the colour of the player's banner.</summary>
     public Bindable<Colour> IconColour { get; } = new(Colour.White);
 
-    /// <summary>Patterns are wide, and show only their beginning.</summary>
+    /// <summary>Patterns have a view of their own.</summary>
     public Bindable<bool> IsPattern { get; } = new();
 
     /// <summary>How many of it one gets; empty for a single thing.</summary>
@@ -191,8 +193,11 @@ public sealed class StoreBundleDefinitionView : Component
         IsPattern.Value = offer is { HasProfileItemData: true, ProfileItemType: ProfileItemType.ProfilePattern };
         if (offer.HasProfileItemData)
         {
-            (PanelColour.Value, IconColour.Value) = offer.ProfileItemType == ProfileItemType.ProfileFrame
-                ? (s_ground, ProfileColourDefinition.ColourOf(Player.ProfileLoadout.FrameColour)) : (ProfileColourDefinition.ColourOf(Player.ProfileLoadout.PatternColour), Colour.White);
+            (PanelColour.Value, IconColour.Value) = (s_ground, ProfileColourDefinition.ColourOf(Player.ProfileLoadout.FrameColour));
+        }
+        if (IsPattern)
+        {
+            m_pattern.Show(offer.ProfileItem, Player.ProfileLoadout);
         }
         if (offer.HasGlimletData && GlimletDefinition.Get(offer.Glimlet) is { } powerUp)
         {

@@ -15,22 +15,17 @@ public sealed partial class CustomiseBannerSubPage
 
     private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item)
     {
-        (Colour image, Colour ground) = Kind switch
-        {
-            ProfileItemType.ProfilePattern => (Colour.White, ProfileColourDefinition.ColourOf(m_display.PatternColour)),
-            ProfileItemType.ProfileFrame => (ProfileColourDefinition.ColourOf(m_display.FrameColour), s_plainGround),
-            _ => (Colour.White, s_plainGround),
-        };
         return new ViewPlayerProfileOptionSlotParameters(
             item != 0 ? StringTable.GetString(ProfileItemDefinition.Get(item).Name) : StringTable.GetString(Kind == ProfileItemType.ProfileTitle ? "LABEL_NO_TITLE" : "LABEL_NO_BADGE"),
             Kind == ProfileItemType.ProfileTitle || item == 0 ? null : ProfileItemDefinition.Get(item).Picture.Asset<Sprite>(),
-            image,
-            ground,
+            Kind == ProfileItemType.ProfileFrame ? ProfileColourDefinition.ColourOf(m_display.FrameColour) : Colour.White,
+            s_plainGround,
             !PlayerProfileManager.IsProfileItemLocked(item),
             item == Tried.Item,
             item == Worn.Item,
             Kind)
         {
+            Pattern = Kind == ProfileItemType.ProfilePattern ? (item, m_display) : null,
             IsNew = !PlayerProfileManager.IsProfileItemSeen(item),
         };
     }

@@ -10,6 +10,7 @@ namespace Corvane.Screens.Profile;
 /// <summary>A player's banner: name and title, a driver, and badges before a pattern in a frame.</summary>
 public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
 {
+    private readonly ViewBannerPattern m_pattern = null!;
     private readonly ViewProfileBadgeDefinition[] m_badgeViews = [];
 
     public Bindable<string> PlayerName { get; } = new("");
@@ -17,10 +18,6 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
     public Bindable<string> Title { get; } = new("");
 
     public Bindable<Sprite?> ProfileImage { get; } = new();
-
-    public Bindable<Sprite?> Pattern { get; } = new();
-
-    public Bindable<Colour> PatternColour { get; } = new(Colour.White);
 
     public Bindable<Sprite?> Frame { get; } = new();
 
@@ -31,7 +28,7 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
         ProfileLoadoutState loadout = parameters.Loadout;
         (PlayerName.Value, ProfileImage.Value) = (parameters.PlayerName, DriverPortraits.Get(parameters.Captain));
         Title.Value = StringTable.GetString(ProfileTitleDefinition.Get(loadout.Title)?.Content ?? 0);
-        (Pattern.Value, PatternColour.Value) = (ProfilePatternDefinition.Get(loadout.Pattern)?.Content.Asset<Sprite>(), ProfileColourDefinition.ColourOf(loadout.PatternColour));
+        m_pattern.Show(loadout.Pattern, loadout);
         (Frame.Value, FrameColour.Value) = (ProfileFrameDefinition.Get(loadout.Frame)?.Content.Asset<Sprite>(), ProfileColourDefinition.ColourOf(loadout.FrameColour));
         for (int i = 0; i < m_badgeViews.Length; i++)
         {

@@ -6,15 +6,17 @@ namespace Corvane.Screens.Profile;
 /// <summary>A card for one thing that can dress the banner.</summary>
 public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOptionSlotParameters>
 {
+    private readonly ViewBannerPattern? m_pattern;
+
     public Bindable<string> OptionName { get; } = new("");
 
     public Bindable<Sprite?> Image { get; } = new();
 
     public Bindable<bool> ImageExists { get; } = new();
 
-    /// <summary>A pattern is as wide as a banner, so that only its beginning is seen; a badge keeps its shape.</summary>
     public Bindable<bool> IsPattern { get; } = new();
 
+    /// <summary>A badge keeps its shape.</summary>
     public Bindable<bool> IsBadge { get; } = new();
 
     public Bindable<Colour> ImageColour { get; } = new(Colour.White);
@@ -32,7 +34,11 @@ public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOpti
     protected override void OnSetup(ViewPlayerProfileOptionSlotParameters parameters)
     {
         (OptionName.Value, Unlocked.Value, Chosen.Value, Worn.Value, IsNew.Value) = (parameters.Name, parameters.IsUnlocked, parameters.IsChosen, parameters.IsWorn, parameters.IsNew);
-        (IsPattern.Value, IsBadge.Value) = (parameters.ItemType == ProfileItemType.ProfilePattern, parameters.ItemType == ProfileItemType.ProfileBadge);
+        (IsPattern.Value, IsBadge.Value) = (parameters.Pattern is not null, parameters.ItemType == ProfileItemType.ProfileBadge);
         (Image.Value, ImageExists.Value, ImageColour.Value, BackColour.Value) = (parameters.Image, parameters.Image != null, parameters.ImageColour, parameters.BackColour);
+        if (parameters.Pattern is var (pattern, banner))
+        {
+            m_pattern!.Show(pattern, banner);
+        }
     }
 }

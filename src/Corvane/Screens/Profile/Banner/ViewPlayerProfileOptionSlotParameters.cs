@@ -1,3 +1,4 @@
+using Corvane.Backend.Player;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
@@ -28,6 +29,9 @@ public sealed class ViewPlayerProfileOptionSlotParameters(string name, Sprite? i
     public bool IsWorn => isWorn;
 
     public ProfileItemType ItemType => itemType;
+
+    /// <summary>A pattern, and the banner whose colours it takes; null for all else.</summary>
+    public (ProfileItem Item, ProfileLoadoutState Banner)? Pattern { get; init; }
 
     /// <summary>The player has won it and not looked at it yet.</summary>
     public bool IsNew { get; init; }
