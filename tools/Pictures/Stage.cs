@@ -51,7 +51,7 @@ internal sealed class Stage : IDisposable
         {
             Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, Frame - m_clock.Elapsed.TotalSeconds)));
         }
-        double passed = m_isOnline ? Math.Max(m_clock.Elapsed.TotalSeconds, Frame) : Frame, lived = Math.Min(passed, 0.25);
+        double passed = m_isOnline ? m_clock.Elapsed.TotalSeconds : Frame, lived = Math.Min(passed, 0.25);
         m_clock.Restart();
         Game.Host.RunFrame(lived, passed - lived);
     }
