@@ -94,15 +94,31 @@ public sealed class RaceReturnTests : IDisposable
             Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
             IntCounter counter = Scenes.FindComponent<PlayerMainStatsBar>()!.GetComponent<IntCounter>()!;
             (bool haveFlown, long first) = (false, counter.Output.Value);
-            List<MovingParticleEffect> swarms = [];
             for (int frame = 0; frame < 150; frame++)
             {
                 m_game.Frames(1);
-                Scenes.FindComponents(includeInactive: false, swarms);
-                haveFlown |= swarms.Exists(swarm => swarm.Sprite?.Name == "resource_coin");
+                haveFlown |= AreCoinsFlying();
             }
             return (haveFlown, first, counter.Output.Value);
         }
+    }
+
+    [Fact]
+    public void Coins_wait_until_a_new_league_has_been_celebrated()
+    {
+        Win();
+        LetOthersFinish();
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        MenuSystem.Instance.CurrentPage!.Close();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.tier_unlocked)), Log);
+        for (int frame = 0; frame < 120; frame++)
+        {
+            m_game.Frames(1);
+            Assert.False(AreCoinsFlying());
+        }
+        DialogSystem.Instance.CurrentPage!.Close();
+        Assert.True(m_game.RunUntil(AreCoinsFlying), Log);
     }
 
     /// <summary>The page on which the player has asked for the race is still there beneath the loading screen, and questions may come there.</summary>
@@ -417,6 +433,13 @@ public sealed class RaceReturnTests : IDisposable
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_toasts.AddRange(message is GeneralFeedbackMessage { Message: var text } ? [text] : []);
 
     private static bool IsOn(string page) => MenuSystem.Instance is { CurrentState: PageStackSystem<MenuPage>.State.Open, CurrentPage: { CurrentState: GuiPage.State.Showing } current } && current.SceneName == page;
+
+    private static bool AreCoinsFlying()
+    {
+        List<MovingParticleEffect> swarms = [];
+        Scenes.FindComponents(includeInactive: false, swarms);
+        return swarms.Exists(swarm => swarm.Sprite?.Name == "resource_coin");
+    }
 
     private static (int Level, int XP) RankOf(Characters driver) => (CharactersManager.GetCharacterState(driver).Rank.Level, CharactersManager.GetCharacterState(driver).Rank.XP);
 
