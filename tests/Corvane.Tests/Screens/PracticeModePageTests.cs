@@ -2,6 +2,7 @@ using Corvane.Race.Net;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -62,6 +63,23 @@ public sealed class PracticeModePageTests : IDisposable
             flow.GetComponentsInChildren(includeInactive: false, teams);
             return [.. teams.Select(team => team.Slots.Count(slot => slot.IsActiveAndEnabled))];
         }
+    }
+
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 4)]
+    public void Next_leads_from_the_power_ups_to_the_rivals_or_against_the_clock_to_the_overview(bool isTimeTrial, int tab)
+    {
+        Open();
+        LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
+        if (isTimeTrial)
+        {
+            flow.GetComponentInChildren<RaceSetupView>()!.Action_PreviousKind();
+        }
+        TabView tabs = flow.GetComponentInChildren<TabView>()!;
+        tabs.Select(2);
+        flow.Action_LobbyNext();
+        Assert.Equal(tab, tabs.Selected);
     }
 
     private PracticeModePage Open()
