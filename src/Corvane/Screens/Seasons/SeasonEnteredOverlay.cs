@@ -18,7 +18,7 @@ public sealed class SeasonEnteredOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         CoverMenus();
-        AtHide(SeasonStage.DuckMusic());
+        AtHide(SeasonMoments.DuckMusic());
         m_seasonView.Refresh(new ViewSeasonParameters(SeasonManager.CurrentSeason));
         if (TiersManager.CurrentTierDefinition is { } tier)
         {
@@ -29,5 +29,5 @@ public sealed class SeasonEnteredOverlay : GuiPageContent
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonEntered);
     }
 
-    public override void OnBack() => SeasonStage.Close(ParentPage);
+    public override void OnBack() => SeasonMoments.Close(ParentPage);
 }

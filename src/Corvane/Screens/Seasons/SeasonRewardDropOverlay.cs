@@ -35,7 +35,7 @@ public sealed class SeasonRewardDropOverlay : GuiPageContent<SeasonRewardDropOve
     {
         if (HasGrown)
         {
-            SeasonStage.Close(ParentPage);
+            SeasonMoments.Close(ParentPage);
         }
         else
         {
@@ -46,7 +46,7 @@ public sealed class SeasonRewardDropOverlay : GuiPageContent<SeasonRewardDropOve
     protected override void OnShow(SeasonRewardDropOverlayParameters parameters)
     {
         CoverMenus();
-        AtHide(SeasonStage.DuckMusic());
+        AtHide(SeasonMoments.DuckMusic());
         IsUpgrade.Value = parameters.IsUpgrade;
         Title.Value = StringTable.GetString(parameters.IsUpgrade ? "LABEL_SEASON_BOX_BETTER" : "LABEL_SEASON_BOX_SAFE");
         Outlook.Value = ViewSeason.AddBetterBox(StringTable.GetString("LABEL_SEASON_BOX_AT_END"));

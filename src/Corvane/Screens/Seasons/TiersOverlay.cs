@@ -172,11 +172,11 @@ public sealed class TiersOverlay : GuiPageContent
         news.MarkCategorySeen(ClientNotificationCategory.SeasonEndingSoon);
         if (isUpgraded || isEarned)
         {
-            SeasonStage.Open(OverlayPageIdentifier.season_reward, new SeasonRewardDropOverlayParameters(isUpgraded, isUpgraded ? season.GetPreviousToPeakChestType() : season.GetCurrentChestType(), season.GetCurrentChestType()));
+            SeasonMoments.Open(OverlayPageIdentifier.season_reward, new SeasonRewardDropOverlayParameters(isUpgraded, isUpgraded ? season.GetPreviousToPeakChestType() : season.GetCurrentChestType(), season.GetCurrentChestType()));
         }
         else if (hasEntered)
         {
-            SeasonStage.Open(OverlayPageIdentifier.season_entered);
+            SeasonMoments.Open(OverlayPageIdentifier.season_entered);
         }
 
         bool IsNew(ClientNotificationCategory category)

@@ -40,7 +40,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
         base.OnShow(parameters);
         m_pageParams = parameters as TrophyRedistributionPageParameters;
         Explanation.Value = StringTable.GetString("LABEL_PRESTIGE_INFO", Number(SeasonManager.FirstTierWithTrophyReset?.SeasonTrophyReset ?? 0));
-        AtHide(SeasonStage.DuckMusic());
+        AtHide(SeasonMoments.DuckMusic());
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonPrestigeIntro);
         StartRoutine(Accumulate());
     }

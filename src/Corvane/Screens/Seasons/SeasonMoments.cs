@@ -5,7 +5,7 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Seasons;
 
 /// <summary>How the great moments of a season are staged: they come and go behind a wipe, and the music makes room for them.</summary>
-public static class SeasonStage
+public static class SeasonMoments
 {
     private const float SecondsToFade = 0.3f;
     private const float LowVolume = 0.05f;
