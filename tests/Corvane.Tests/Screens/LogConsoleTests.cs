@@ -51,6 +51,23 @@ public sealed class LogConsoleTests : IDisposable
     }
 
     [Fact]
+    public void What_is_ignored_stays_as_one_pale_row_that_counts_on()
+    {
+        Write("again and again");
+        QXLogConsole.ConsoleToggle();
+        m_game.Frames(60);
+        ViewLogRow row = Scenes.FindComponent<ViewLogRow>()!;
+        float alpha = row.TextColour.Value.A;
+        row.Action_Choose();
+        Console.Action_Ignore();
+        Write("again and again");
+        Assert.Equal(["again and again"], Rows);
+        row = Scenes.FindComponent<ViewLogRow>()!;
+        Assert.Equal("× 2", row.Count.Value);
+        Assert.InRange(row.TextColour.Value.A, 0.1f, alpha / 2);
+    }
+
+    [Fact]
     public void Plain_messages_are_kept_for_developers_alone_and_a_long_one_is_scrolled_through()
     {
         Log.Message("of a player");
@@ -95,6 +112,13 @@ public sealed class LogConsoleTests : IDisposable
             Console.Action_Next();
             Assert.Contains("two", Console.Details.Value, StringComparison.Ordinal);
             Assert.False(Console.HasNext);
+
+            Console.Action_Ignore();
+            QXLogConsole.ConsoleToggle();
+            m_game.Frames(60);
+            Write("two");
+            m_game.Frames(60);
+            Assert.False(QXLogConsole.IsConsoleVisible);
         }
         finally
         {

@@ -16,7 +16,7 @@ public sealed class ImportantLogs : Component
 
     private void Hear(QXLogMessage line)
     {
-        if (!m_logConsoleAsset.ImportantLogTypesToDisplay.HasFlag(LogSelection.BitOf(line.Type)) || !LogSelection.Contains(line))
+        if (!m_logConsoleAsset.ImportantLogTypesToDisplay.HasFlag(LogSelection.BitOf(line.Type)) || !LogSelection.Contains(line) || LogSelection.IsIgnored(line.Message))
         {
             return;
         }

@@ -5,7 +5,7 @@ public static class LogSelection
 {
     private const int UsualLetterSize = 22;
 
-    /// <summary>Texts that nobody wants to see again.</summary>
+    /// <summary>Texts that nobody wants to read again. They stay in the list, and open no console.</summary>
     private static readonly HashSet<string> s_ignored = [];
 
     /// <summary>Until when the lines of a kind were cleared away.</summary>
@@ -24,9 +24,11 @@ public static class LogSelection
 
     public static SupportedLogTypes BitOf(LogType type) => Enum.Parse<SupportedLogTypes>(type.ToString());
 
-    public static bool Contains(QXLogMessage line) => IsTaken(line.Type) && !s_ignored.Contains(line.Message) && line.Time > s_cleared.GetValueOrDefault(line.Type);
+    public static bool Contains(QXLogMessage line) => IsTaken(line.Type) && line.Time > s_cleared.GetValueOrDefault(line.Type);
 
     public static void Ignore(string text) => s_ignored.Add(text);
+
+    public static bool IsIgnored(string text) => s_ignored.Contains(text);
 
     /// <summary>Whether lines of a kind are taken from the log at all.</summary>
     public static bool IsTaken(LogType type) => s_taken.HasFlag(BitOf(type));
@@ -49,7 +51,7 @@ public static class LogSelection
     {
         while (s_important.TryDequeue(out QXLogMessage line))
         {
-            if (!s_ignored.Contains(line.Message))
+            if (!IsIgnored(line.Message))
             {
                 return line;
             }

@@ -7,10 +7,13 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Developer;
 
-/// <summary>Lists what the game has logged, the newest first and equal texts in one row, and tells all about the chosen one.</summary>
+/// <summary>Lists what the game has logged, the newest first, equal texts in one row and ignored ones at the end, and tells all about the chosen one.</summary>
 public sealed class QXLogConsole : GuiPageContent
 {
     private const string Folder = "Logs";
+
+    /// <summary>How much is seen of a text that is ignored.</summary>
+    private const float PaleAlpha = 0.45f;
 
     /// <summary>The most letters of a message, and of its stack, that are shown; a copy has all.</summary>
     private const int MaxLabelTextLength = 16382;
@@ -47,6 +50,9 @@ public sealed class QXLogConsole : GuiPageContent
     public Bindable<bool> HasPages { get; } = new();
 
     public Bindable<bool> HasChosen { get; } = new();
+
+    /// <summary>The chosen text is not ignored yet.</summary>
+    public Bindable<bool> CanIgnore { get; } = new();
 
     /// <summary>Tells how many important lines are still to be read; empty for none.</summary>
     public Bindable<string> NextLabel { get; } = new("");
@@ -192,12 +198,15 @@ public sealed class QXLogConsole : GuiPageContent
     private void Refresh()
     {
         m_hasNews = false;
-        IGrouping<(LogType Type, string Message), QXLogMessage>[] texts = [.. Handler.LogMessages.Reverse().Where(LogSelection.Contains).GroupBy(static line => (line.Type, line.Message))];
+        IGrouping<(LogType Type, string Message), QXLogMessage>[] texts =
+        [
+            .. Handler.LogMessages.Reverse().Where(LogSelection.Contains).GroupBy(static line => (line.Type, line.Message)).OrderBy(static text => LogSelection.IsIgnored(text.Key.Message)),
+        ];
         foreach (LogTypeFilter filter in m_filters)
         {
             filter.Show(texts.Count(text => text.Key.Type == filter.Type), m_logTypeToDisplay.HasFlag(LogSelection.BitOf(filter.Type)));
         }
-        LogRow[] rows = [.. texts.Where(text => m_logTypeToDisplay.HasFlag(LogSelection.BitOf(text.Key.Type))).Select(text => new LogRow(text.First(), text.Count(), m_logConsoleAsset.ColourOf(text.Key.Type), LogSelection.LetterSize, row => Choose(row.Last)))];
+        LogRow[] rows = [.. texts.Where(text => m_logTypeToDisplay.HasFlag(LogSelection.BitOf(text.Key.Type))).Select(text => new LogRow(text.First(), text.Count(), ColourOf(text.Key.Type, text.Key.Message), LogSelection.LetterSize, row => Choose(row.Last)))];
         Array.ForEach(m_taken, static filter => filter.Show(null, LogSelection.IsTaken(filter.Type)));
         LetterSize.Value = LogSelection.LetterSize;
         (HasNext.Value, NextLabel.Value) = (LogSelection.ImportantCount > 0, string.Create(CultureInfo.InvariantCulture, $"Next ({LogSelection.ImportantCount})"));
@@ -208,10 +217,13 @@ public sealed class QXLogConsole : GuiPageContent
         (HasPages.Value, PageLabel.Value) = (m_pages > 1, string.Create(CultureInfo.InvariantCulture, $"{m_page + 1} / {m_pages}"));
     }
 
+    private Colour ColourOf(LogType type, string text) => m_logConsoleAsset.ColourOf(type) with { A = LogSelection.IsIgnored(text) ? PaleAlpha : 1 };
+
     private void Choose(QXLogMessage? line)
     {
         m_chosen = line;
         HasChosen.Value = line is not null;
+        CanIgnore.Value = line is { Message: var text } && !LogSelection.IsIgnored(text);
         Details.Value = line is { } one ? string.Create(CultureInfo.InvariantCulture, $"{one.Type}, {one.Time:HH:mm:ss}\n{Cut(one.Message)}\n\n{Cut(one.StackTrace ?? "")}") : "";
         m_detailsView.ResetScroll();
 
