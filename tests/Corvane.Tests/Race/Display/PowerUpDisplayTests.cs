@@ -1,4 +1,5 @@
 using Corvane.Input.Settings;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
@@ -141,6 +142,19 @@ public sealed class PowerUpDisplayTests
         Assert.DoesNotContain(bubbles[0], Bubbles());
         Assert.True(race.RunUntil(() => Bubbles().Length == 0, 8), "bubbles stay for ever");
         Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Why_nothing_can_be_fired_beside_a_ghost_is_told_only_while_that_is_so()
+    {
+        using RaceRunner race = Start();
+        Character player = RaceRunner.Racers.Player!;
+        foreach (bool isNear in (bool[])[true, false, true, false])
+        {
+            player.TriggerPowerupInRange(Glimlet.ShieldGhost, isNear);
+            race.Frames(30);
+            Assert.Equal(isNear, FindAll<ToolTipViewController>().Any(tip => tip.MessageString == StringTable.GetString("FEEDBACK_POWER_UP_BLOCKED")));
+        }
     }
 
     private static RaceRunner Start(Characters[]? drivers = null)

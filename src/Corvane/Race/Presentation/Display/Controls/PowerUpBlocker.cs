@@ -10,6 +10,7 @@ public sealed class PowerUpBlocker : Component
     private readonly HUDBoobyTrapEffects m_lock = null!;
     private readonly AnimationCurve m_alphaCurve = new();
     private readonly EngineEvent m_onBlocked = new();
+    private readonly EngineEvent m_onFreed = new();
     private Routine? m_blocking;
 
     /// <summary>Blocks for so many seconds from now on.</summary>
@@ -26,5 +27,6 @@ public sealed class PowerUpBlocker : Component
     {
         StopRoutine(m_blocking);
         m_lock.Explode();
+        m_onFreed.Invoke();
     }
 }
