@@ -45,16 +45,16 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     public bool AnyPendingWeapons(int sessionIndex) => PendingWeapons(sessionIndex).Count > 0;
 
-    /// <summary>Whether the racer may use what it holds now. Shields, boosts and effects do not stack.</summary>
-    public bool CanActivateWeapon(Character? character)
+    /// <summary>Whether the racer may use what it holds now.</summary>
+    public bool CanActivateWeapon(Character? character) =>
+        character.OrNull() is { PowerupReadyToDeploy: true } racer && !AnyPendingWeapons(racer.CharacterSessionIndex) && !MustWaitForLast(racer);
+
+    /// <summary>Whether another one of what the racer holds is still at work: shields, boosts and effects do not stack.</summary>
+    public bool MustWaitForLast(Character racer)
     {
-        if (character.OrNull() is not { PowerupReadyToDeploy: true } racer || AnyPendingWeapons(racer.CharacterSessionIndex))
-        {
-            return false;
-        }
         Glimlet held = racer.Params.GetPowerupType();
-        return GlimletDefinition.Get(held)?.Category is not (GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost)
-            || ActiveWeapons(racer.CharacterSessionIndex).Find(held, static (weapon, held) => weapon.Type == held && weapon.State != Weapon.ProjectileState.Disperse) is null;
+        return GlimletDefinition.Get(held)?.Category is GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost
+            && ActiveWeapons(racer.CharacterSessionIndex).Find(held, static (weapon, held) => weapon.Type == held && weapon.State != Weapon.ProjectileState.Disperse) is not null;
     }
 
     /// <summary>A racer of this device uses a power-up: the race server is asked, and meanwhile the weapon charges.</summary>

@@ -157,6 +157,39 @@ public sealed class PowerUpDisplayTests
         }
     }
 
+    [Fact]
+    public void The_button_tells_that_a_boost_has_to_wait_for_the_last_one_and_a_shield_has_not()
+    {
+        using RaceRunner race = Start();
+        Character player = RaceRunner.Racers.Player!;
+        PowerUpButton button = FindAll<PowerUpButton>().Single(one => one is not SecondaryPowerUpButton);
+        Hold(Glimlet.BoostSpeed, 2);
+        Assert.False(button.MustWait);
+        Assert.Equal(1, Fire());
+        Assert.True(button.MustWait);
+        Assert.Equal(1, Fire());
+        Hold(Glimlet.ShieldVortex, 1);
+        Assert.False(button.MustWait);
+        Hold(Glimlet.BoostSpeed, 1);
+        Assert.True(button.MustWait);
+        Assert.True(race.RunUntil(() => !button.MustWait, 5));
+        Assert.Equal(0, Fire());
+
+        void Hold(Glimlet powerup, int uses)
+        {
+            player.ClearPowerup(instant: true, steal: false);
+            player.AssignPowerup(powerup, uses, instant: true, steal: false);
+            race.Frames(1);
+        }
+
+        int Fire()
+        {
+            button.Action_ButtonPressed();
+            race.Frames(30);
+            return player.Params.GetPowerupSpawnCount();
+        }
+    }
+
     private static RaceRunner Start(Characters[]? drivers = null)
     {
         var race = new RaceRunner();
