@@ -229,6 +229,21 @@ public sealed class RaceReturnTests : IDisposable
         Assert.Equal("Zephro: rank 1\n30 coins", Assert.Single(m_toasts));
     }
 
+    [Fact]
+    public void Who_come_in_at_the_same_moment_stand_in_the_places_that_are_paid()
+    {
+        Win();
+        Session session = SessionManager.CurrentSession!;
+        foreach (SessionPlayer other in session.Players.Where(player => player.Index != session.PlayerIndex))
+        {
+            session.PlayerFinished(other.Index, session.StartTimeMilliseconds + FinishTime + 100);
+        }
+        Assert.True(m_game.RunUntil(() => session.RaceFinishConfirmed), Log);
+        var rows = new List<PlayerRaceResultView>();
+        Scenes.FindComponents(includeInactive: false, rows);
+        Assert.Equal([0, 1, 2, 3, 4, 5], rows.OrderBy(row => row.RacePosition.Value).Select(row => row.Player.FinalPosition));
+    }
+
     /// <summary>With no free place either, opening a box would not help.</summary>
     [Theory]
     [InlineData(15, false, "LABEL_CHEST_LIMIT_REACHED")]

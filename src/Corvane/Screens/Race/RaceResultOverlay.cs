@@ -207,7 +207,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         }
     }
 
-    /// <summary>Those who are through come first, by their times; the rest as they drive.</summary>
+    /// <summary>Those who are through come first, by their times and, where those are the same, by their indices, as the server places them; the rest as they drive.</summary>
     private void UpdateRows()
     {
         if (m_playerPositionViews.Count == 0 || !RaceScene.IsOn)
@@ -215,7 +215,7 @@ public sealed class RaceResultOverlay : GuiPageContent
             return;                                                         // the last ones come in while the player leaves
         }
         Session session = RaceScene.Session;
-        m_playerPositionViews.Sort((a, b) => OrderOf(a.Player).CompareTo(OrderOf(b.Player)));
+        m_playerPositionViews.Sort((a, b) => (OrderOf(a.Player), a.Player.Index).CompareTo((OrderOf(b.Player), b.Player.Index)));
         for (int place = 0; place < m_playerPositionViews.Count; place++)
         {
             m_playerPositionViews[place].Refresh(place, session.StartTimeMilliseconds, RowHeight);
