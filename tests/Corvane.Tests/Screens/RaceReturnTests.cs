@@ -229,6 +229,27 @@ public sealed class RaceReturnTests : IDisposable
         Assert.Equal("Zephro: rank 1\n30 coins", Assert.Single(m_toasts));
     }
 
+    /// <summary>Between the results and home a winner looks at the reward, where no toast is shown.</summary>
+    [Theory]
+    [InlineData(Characters.Zephro, 0, "Zephro: rank 1\n30 coins")]
+    [InlineData(Characters.Lirra, 2, "Lirra: rank 3\nNew: Gala Lirra")]
+    public void A_rank_that_comes_late_is_told_at_home(Characters driver, int rank, string toast)
+    {
+        m_game.Change(state =>
+        {
+            state.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = driver;
+            state.Character(driver).Rank = new() { Level = rank, Xp = 90 };
+        });
+        m_game.Server.Faults.Add("/CharacterRankUp", Fault.Late(2), times: 1);
+        Win();
+        LetOthersFinish();
+        Assert.True(m_game.RunUntil(() => CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
+        GameFlow.Instance!.LeaveRace(goToRewards: true);
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage) && !CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
+        MenuSystem.Instance.CurrentPage!.Close();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewGeneralFeedbackMessage>()?.Message.Value == toast), Log);
+    }
+
     [Fact]
     public void Who_come_in_at_the_same_moment_stand_in_the_places_that_are_paid()
     {

@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
+using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
@@ -73,8 +74,7 @@ public sealed class RaceRankView : Component
         else
         {
             m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(m_driver, CharactersManager.GetCharacterState(m_driver).Rank, 0));
-            CharacterDefinition? joined = StoreBundleDefinition.Get(rank.RankBundle)!.GetAllRewardViewParameters(simplified: false)
-                .Select(reward => CharacterDefinition.Get(reward.TargetCharacter)).FirstOrDefault(driver => driver is not null);
+            CharacterDefinition? joined = DriverOf(RewardsOf(rank));
             m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, joined is null ? StringTable.GetString("LABEL_RANK_REACHED", rank.Rank) : StringTable.GetString("LABEL_NEW_DRIVER")));
             if (joined is not null)
             {
@@ -86,12 +86,23 @@ public sealed class RaceRankView : Component
         }
     });
 
-    /// <summary>A toast has room for the first thing that a rank brings.</summary>
+    private static List<ViewRewardParameters> RewardsOf(CharacterRankDefinition rank) => StoreBundleDefinition.Get(rank.RankBundle)!.GetAllRewardViewParameters(simplified: false);
+
+    /// <summary>The driver who is among the rewards, or null.</summary>
+    private static CharacterDefinition? DriverOf(List<ViewRewardParameters> rewards) =>
+        rewards.Select(reward => CharacterDefinition.Get(reward.TargetCharacter)).FirstOrDefault(driver => driver is not null);
+
+    /// <summary>A toast has room for one thing that a rank brings: a driver before all else. Nobody hears of toasts before home is there.</summary>
     private void Toast(CharacterRankDefinition? rank)
     {
-        if (rank is not null && StoreBundleDefinition.Get(rank.RankBundle)!.GetAllRewardViewParameters(simplified: false) is [var first, ..])
+        if (rank is null || RewardsOf(rank) is not [var first, ..] rewards)
         {
-            FeedbackMessageDispatcher.GenerateRankFeedbackMessage(DriverName, rank.Rank, new ResourceAmount(first.TargetResource, first.RewardAmountMin).Label);
+            return;
         }
+        string driver = DriverName;
+        string reward = DriverOf(rewards) is { } joined ? StringTable.GetString("FEEDBACK_RANK_DRIVER", joined.Name) : new ResourceAmount(first.TargetResource, first.RewardAmountMin).Label;
+        RoutineUtils.OnPredicateActive(
+            () => FeedbackMessageDispatcher.GenerateRankFeedbackMessage(driver, rank.Rank, reward),
+            static () => GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)OverlayPageIdentifier.feedback_message).OrNull() is { IsActiveAndEnabled: true });
     }
 }
