@@ -5,6 +5,7 @@ using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon.Collections;
 using Tarvo.Enums;
 
@@ -24,6 +25,8 @@ public class PowerUpButton : Component
     private readonly Image m_assignedImage = null!;
     private readonly Text m_assignedText = null!;
     private readonly SceneObject m_assignedCount = null!;
+    private readonly Image m_goneImage = null!;
+    private readonly QXPop m_gonePop = null!;
     private readonly float m_leftHandLandscapePadding;
     private readonly List<Glimlet> m_roulette = [];
     private Glimlet m_shown;
@@ -131,6 +134,10 @@ public class PowerUpButton : Component
         {
             ShowAssigned(slot);
         }
+        else if (m_shown != 0)
+        {
+            LetGo();
+        }
         m_shown = isAssigned ? slot.GlimletId : 0;
     }
 
@@ -170,6 +177,14 @@ public class PowerUpButton : Component
         {
             m_assignedPop.Play();
         }
+    }
+
+    /// <summary>What was held shrinks away by a picture of its own, so that the next one need not wait.</summary>
+    private void LetGo()
+    {
+        m_goneImage.Sprite = m_assignedImage.Sprite;
+        m_gonePop.SceneObject.SetActive(true);
+        m_gonePop.UnPop();
     }
 
     /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old. A lost race server would never hear of the shot.</summary>
