@@ -9,6 +9,9 @@ public abstract class TrailProvider : Component
     private readonly float m_minAccumulatedAngle = 5;
     private readonly CharacterEmitters.Location m_emitterLocation = CharacterEmitters.Location.Rear;
     private readonly TrailAnimator? m_trailAnimator;
+
+    /// <summary>Whether the trail lights up while somebody drives in it, and not for another reason.</summary>
+    private readonly bool m_lightsUpInUse = true;
     private readonly ProceduralTrailGenerator m_trailGenerator = null!;
     private readonly Renderer? m_trailRenderer;
     private readonly List<TrailPiece> m_pieces = new(64);
@@ -219,7 +222,10 @@ public abstract class TrailProvider : Component
     {
         OnCharacterTrailEntered();
         m_trailShowing = true;
-        m_trailAnimator.OrNull()?.PlayIn();
+        if (m_lightsUpInUse)
+        {
+            m_trailAnimator.OrNull()?.PlayIn();
+        }
     }
 
     private void StopTrail()
@@ -231,7 +237,10 @@ public abstract class TrailProvider : Component
             OnCharacterTrailExit(racer);
         }
         m_trailCharacters.Clear();
-        m_trailAnimator.OrNull()?.PlayOut();
+        if (m_lightsUpInUse)
+        {
+            m_trailAnimator.OrNull()?.PlayOut();
+        }
     }
 
     /// <summary>A bend of a trail.</summary>
