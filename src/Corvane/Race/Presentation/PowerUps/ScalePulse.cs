@@ -13,6 +13,9 @@ public sealed class ScalePulse : Component
 
     protected override void Awake() => m_origin = Transform.LocalPosition;
 
+    /// <summary>An object that is still seen has its own size.</summary>
+    protected override void OnDisable() => Transform.LocalScale = Vector3.One;
+
     protected override void LateUpdate()
     {
         float time = (float)((Time.Now + m_offset) / m_seconds % (m_returns ? 2 : 1)), share = time > 1 ? 2 - time : time;

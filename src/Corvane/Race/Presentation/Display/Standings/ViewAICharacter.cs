@@ -24,6 +24,9 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     public Bindable<bool> ShowsBehaviour { get; } = new();
 
+    /// <summary>The driver is on the way to a box, a pad or a rival, and does not block or give yet.</summary>
+    public Bindable<bool> IsOnItsWay { get; } = new();
+
     public Bindable<bool> IsBoosted { get; } = new();
 
     protected override void OnSetup(ViewAICharacterParams parameters)
@@ -49,8 +52,9 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     private void OnBehaviourIconChanged(AIBehaviourIconTypes icon)
     {
-        Sprite? sprite = AIBehaviourIconDefinition.Get(icon)?.GetIconForProfileType(m_profile);
-        (Behaviour.Value, ShowsBehaviour.Value) = (sprite, sprite != null);
+        AIBehaviourIconDefinition? behaviour = AIBehaviourIconDefinition.Get(icon);
+        Sprite? sprite = behaviour?.GetIconForProfileType(m_profile);
+        (Behaviour.Value, ShowsBehaviour.Value, IsOnItsWay.Value) = (sprite, sprite != null, behaviour?.ShowPendingAnimation == true);
     }
 
     private void OnEffectTriggered(CharacterEffectType effect, bool play)
