@@ -82,7 +82,6 @@ public sealed class ViewRaceEarnings : Component
                 m_ranks[i].Show(race.Ranks[i]);
             }
         }
-        HasDoubled.Value = race.HasDoubledTrophies;
         GlimletDefinition? found = race is { Box: 0, Found: { GatchaCardType: GachaCardType.Glimlet } card } ? GlimletDefinition.Get((Glimlet)card.Target) : null;
         (HasFind.Value, FindIcon.Value, FindName.Value) = (found is not null, found?.Icon, $"{found?.Name} +1");
         HasArrived.Value = true;
@@ -122,6 +121,7 @@ public sealed class ViewRaceEarnings : Component
         (PlayerProgress before, PlayerProgress after) = (race.Before, race.After);
         int trophies = after.Trophies - before.Trophies, coins = after.Coins - before.Coins;
         (TrophyDelta.Value, Trophies.Value) = (Signed(trophies * share), Number(before.Trophies + (int)(trophies * share)));
+        HasDoubled.Value = race.HasDoubledTrophies && share >= 0.5f;         // the sign comes once the usual half is counted
         (CoinDelta.Value, Coins.Value) = (Signed(coins * share), Number(before.Coins + (int)(coins * share)));
         (XPDelta.Value, Level.Value) = (Signed(after.XPSince(before) * share), StringTable.GetString(Strings.LABEL_LEVEL, after.Level));
     }
