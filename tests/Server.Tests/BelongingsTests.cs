@@ -1,3 +1,4 @@
+using Protocol;
 using Server.Accounts;
 using Server.Rules;
 using StateServerApi;
@@ -92,6 +93,16 @@ public sealed class BelongingsTests : VisitedServer
         await m_anna.Do("/CardsSelectCharacterCarParts", wear, UpdateTypes.UpdateCharacterCarParts);
         wear.CarParts[0]!.Value = CarPart.ZephroFrontNeu;
         await m_anna.Fail("/CardsSelectCharacterCarParts", wear, ErrorCodes.CarPartCharacterMismatch);
+    }
+
+    [Fact]
+    public async Task Games_from_before_there_were_variants_are_told_of_none()
+    {
+        Assert.Contains(await Drivers(RaceVersion.Current), driver => driver!.VariantBase != 0);
+        Assert.All(await Drivers(RaceVersion.WithoutVariants), driver => Assert.Equal(0, (int)driver!.VariantBase));
+
+        async Task<ClientDataApi.CharacterDefinition?[]> Drivers(int version) =>
+            ClientDataApi.GameDefinitions.decode((await m_anna.Ask("/accounts/login", new LoginRequest { RaceServerApiHash = version })).LoginResult!.GameDefinitions!).CharacterCards!;
     }
 
     [Fact]

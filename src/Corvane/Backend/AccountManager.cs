@@ -4,6 +4,7 @@ using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Platform;
+using Protocol;
 using StateServerApi;
 using Tarvo.Enums;
 using PlayerState = Corvane.Backend.Player.PlayerState;
@@ -82,7 +83,7 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
             Identity = GetIdentity(asDeviceAccount && !ConflictProcessed),
             ResolveGameIdConflict = resolutionAccountId == InvalidAccountId ? null : resolutionAccountId.ToString(CultureInfo.InvariantCulture),
             ClientDataApiHash = long.Parse(MasterManifest.ApiHashes.ClientDataApi, CultureInfo.InvariantCulture),
-            RaceServerApiHash = long.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture),
+            RaceServerApiHash = RaceVersion.Current,
             StateServerApiHash = long.Parse(MasterManifest.ApiHashes.StateServerApi, CultureInfo.InvariantCulture),
             LocalisationDataCrc = DataManager.GetStoredLocalisationCRC(),
             GameDefinitionsCrc = DataManager.GetStoredGameDefinitionsCRC(),

@@ -58,7 +58,9 @@ public static class GameDefinitionsLoader
     {
         CharacterProfileDefinition.PopulateDictionary(definitions.CharacterProfiles, record => new CharacterProfileDefinition(record), definition => definition.ProfileID);
         SynergyTeamDefinition.PopulateDictionary(definitions.SynergyTeam, record => new SynergyTeamDefinition(record), definition => definition.SynergyTeam);
-        CharacterDefinition.PopulateDictionary(definitions.CharacterCards, record => new CharacterDefinition(record), definition => definition.CharacterID);
+        // a newer server may tell of drivers of whom this game has no model
+        CharacterDefinition.PopulateDictionary(
+            definitions.CharacterCards?.Where(driver => Engine.Resources.Find<Model>(driver?.Tag ?? "") is not null), record => new CharacterDefinition(record), definition => definition.CharacterID);
         CharacterSlotDefinition.PopulateDictionary(definitions.CharacterSlot, record => new CharacterSlotDefinition(record), definition => definition.SlotID);
         CharacterLoadoutDefinition.PopulateDictionary(definitions.CharacterLoadout, record => new CharacterLoadoutDefinition(record), definition => definition.LoadoutID);
         AIBehaviourIconDefinition.PopulateDictionary(definitions.AiBehaviourIcons, record => new AIBehaviourIconDefinition(record), definition => definition.IconType);

@@ -8,6 +8,8 @@ namespace Corvane.Tests;
 
 public class DataManagerTests
 {
+    public DataManagerTests() => App.Game.OpenContent();
+
     [Fact]
     public void A_login_without_data_uses_what_is_kept_and_drops_it_when_damaged()
     {
@@ -44,6 +46,18 @@ public class DataManagerTests
         Assert.All(CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk), part => Assert.Equal(0, Data.Drivers.CarPartDefinition.Get(part.CarPart)!.Handling.MaxSpeed));
         Assert.True(Data.Drivers.CarPartDefinition.Get(CarPart.DrelkRearSpd)!.Handling.MaxSpeed > 0);
         Assert.All(Data.Drivers.CarPartDefinition.GetAll(), part => Assert.Equal(part.Handling.MaximumRings, part.GetDisplayedStatValues(GachaCardType.CharacterPower).Second));
+    }
+
+    [Fact]
+    public void Drivers_of_whom_only_newer_games_have_a_model_are_passed_over()
+    {
+        LoginResult newer = ShippedData.Login(nameof(Languages.EnglishUS));
+        var definitions = ClientDataApi.GameDefinitions.decode(newer.GameDefinitions!);
+        definitions.CharacterCards = [.. definitions.CharacterCards!, new() { Character = Characters.Skarn, Tag = "skarn", Enabled = true }];
+        newer.GameDefinitions = definitions.encode();
+        DataManager.InitialiseDataFromLoginResult(newer);
+        Assert.Null(Data.Drivers.CharacterDefinition.Get(Characters.Skarn));
+        Assert.NotNull(Data.Drivers.CharacterDefinition.Get(Characters.PopstarLirra));
     }
 
     [Fact]

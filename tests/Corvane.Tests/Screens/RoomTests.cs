@@ -2,7 +2,6 @@ using Corvane.Backend;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
-using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
@@ -11,6 +10,7 @@ using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Engine.Tests;
+using Protocol;
 using Quillon;
 using SDL;
 using Server.Accounts;
@@ -112,7 +112,7 @@ public sealed class RoomTests : IDisposable
     [InlineData("old", "LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION")]
     public void Who_cannot_join_reads_why(string fault, string reason)
     {
-        string code = fault.Length == 0 ? "zzzz" : OpenElsewhere(fault == "old" ? 1 : PrivateRaceManager.ApiVersion, guests: fault == "full" ? 1 : 0);
+        string code = fault.Length == 0 ? "zzzz" : OpenElsewhere(fault == "old" ? RaceVersion.WithoutVariants : RaceVersion.Current, guests: fault == "full" ? 1 : 0);
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString(reason))), string.Join('\n', Texts()));
@@ -207,7 +207,7 @@ public sealed class RoomTests : IDisposable
     [InlineData(false, "LABEL_FRIENDLY_RACE_HOST_DISCONNECTED")]
     public void A_guest_follows_the_host_and_comes_home_with_a_reason(bool isKicked, string reason)
     {
-        string code = OpenElsewhere(PrivateRaceManager.ApiVersion, guests: 0);
+        string code = OpenElsewhere(RaceVersion.Current, guests: 0);
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
@@ -237,7 +237,7 @@ public sealed class RoomTests : IDisposable
     [InlineData(true)]
     public void While_friends_count_down_nobody_leaves_the_room_by_a_key_but_nobody_is_caught_there(bool isServerGone)
     {
-        string code = OpenElsewhere(PrivateRaceManager.ApiVersion, guests: 0);
+        string code = OpenElsewhere(RaceVersion.Current, guests: 0);
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
@@ -483,7 +483,7 @@ public sealed class RoomTests : IDisposable
     {
         long id = m_game.Server.Accounts.Add(m_game.Server.Game.MakeOfflinePlayer(), m_game.Server.Clock.Now).Id;
         string room = code ?? Room.Code;
-        m_game.Server.Lobbies.Join(room, new LobbyMember(id, PrivateLobbyRole.Player, name), PrivateRaceManager.ApiVersion);
+        m_game.Server.Lobbies.Join(room, new LobbyMember(id, PrivateLobbyRole.Player, name), RaceVersion.Current);
         return id;
     }
 

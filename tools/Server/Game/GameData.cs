@@ -10,6 +10,7 @@ namespace Server.Game;
 public sealed class GameData
 {
     private readonly string m_folder;
+    private readonly Lazy<byte[]> m_definitionsWithoutVariants;
 
     /// <summary>The metres of a lap on each course, and those from each piece of it to its end.</summary>
     private readonly Dictionary<string, int[]> m_roads;
@@ -20,6 +21,12 @@ public sealed class GameData
         Online = online;
         DefinitionBytes = Read("Game Definitions/game_definitions.bytes");
         Definitions = GameDefinitions.decode(DefinitionBytes);
+        m_definitionsWithoutVariants = new(() =>
+        {
+            GameDefinitions all = GameDefinitions.decode(DefinitionBytes);
+            all.CharacterCards = [.. all.CharacterCards!.Where(driver => driver!.VariantBase == 0)];
+            return all.encode();
+        });
         Names = new NameRules(Settings);
         m_roads = File.ReadLines(Path.Combine(folder, "tracks", "roads.txt")).Select(line => line.Split(' '))
             .ToDictionary(road => road[0], road => Array.ConvertAll(road[1..], metres => int.Parse(metres, CultureInfo.InvariantCulture)));
@@ -28,6 +35,9 @@ public sealed class GameData
     public GameDefinitions Definitions { get; }
 
     public byte[] DefinitionBytes { get; }
+
+    /// <summary>The same for games that have no models of drivers who are variants of others.</summary>
+    public byte[] DefinitionsWithoutVariants => m_definitionsWithoutVariants.Value;
 
     public OnlineSettings Online { get; }
 

@@ -87,7 +87,8 @@ internal static class LoginRules
         PlayerState snapshot = state.Copy();
         snapshot.NewAccount = isNew;
         byte[] texts = server.Game.Texts(request.Language), schedules = EventCalendarRules.Schedules(call);
-        int textChecksum = ContentChecksum.Of(texts), definitionChecksum = ContentChecksum.Of(server.Game.DefinitionBytes);
+        byte[] definitions = request.RaceServerApiHash == RaceVersion.WithoutVariants ? server.Game.DefinitionsWithoutVariants : server.Game.DefinitionBytes;
+        int textChecksum = ContentChecksum.Of(texts), definitionChecksum = ContentChecksum.Of(definitions);
         return new Result
         {
             LoginResult = new LoginResult
@@ -101,7 +102,7 @@ internal static class LoginRules
                 EventSchedules = schedules,
                 EventSchedulesCRC = ContentChecksum.Of(schedules),
                 ServerEnvironmentName = GameServer.Environment,
-                GameDefinitions = request.GameDefinitionsCrc == definitionChecksum ? null : server.Game.DefinitionBytes,
+                GameDefinitions = request.GameDefinitionsCrc == definitionChecksum ? null : definitions,
                 GameDefinitionsCrc = definitionChecksum,
                 LocalisationData = request.LocalisationDataCrc == textChecksum ? null : texts,
                 LocalisationDataCrc = textChecksum,

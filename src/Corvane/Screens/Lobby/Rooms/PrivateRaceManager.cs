@@ -1,8 +1,6 @@
-using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Localisation;
-using Corvane.Platform;
 using Corvane.Race.Net;
 using Protocol;
 using StateServerApi;
@@ -16,9 +14,6 @@ namespace Corvane.Screens.Lobby;
 /// </summary>
 public sealed class PrivateRaceManager : ISystem
 {
-    /// <summary>Goes up when older programs cannot show what friends bring into a room, such as drivers of whom they know nothing.</summary>
-    private const int RoomVersion = 1;
-
     private readonly List<RequestItem> m_requestQueue = [];
     private RequestItem? m_current;
     private double m_currentSince;
@@ -33,9 +28,6 @@ public sealed class PrivateRaceManager : ISystem
 
     /// <summary>Comes when a request was added or answered, with the number of those that are not.</summary>
     public event Action<int>? OnRequestInProcessCountChanged;
-
-    /// <summary>Only programs with the same number meet in a room.</summary>
-    public static int ApiVersion => int.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture) + RoomVersion;
 
     public PrivateRaceCache Cache { get; } = new();
 
@@ -54,14 +46,14 @@ public sealed class PrivateRaceManager : ISystem
     private string Code => Cache.Lobby?.Code ?? "";
 
     public void CreateLobby(RaceMode mode, Action<bool, PrivateLobby?>? callback = null) =>
-        Ask(Endpoints.PrivateRaceCreateLobby, "", new CreatePrivateLobbyRequest { ApiVersion = ApiVersion, PlayerName = PlayerName, RaceMode = mode }, callback);
+        Ask(Endpoints.PrivateRaceCreateLobby, "", new CreatePrivateLobbyRequest { ApiVersion = RaceVersion.Current, PlayerName = PlayerName, RaceMode = mode }, callback);
 
     public void JoinLobby(string code, Action<bool, PrivateLobby?>? callback = null) =>
-        Ask(Endpoints.PrivateRaceJoinLobby, code, new JoinPrivateLobbyRequest { LobbyCode = code, ApiVersion = ApiVersion, PlayerName = PlayerName }, callback);
+        Ask(Endpoints.PrivateRaceJoinLobby, code, new JoinPrivateLobbyRequest { LobbyCode = code, ApiVersion = RaceVersion.Current, PlayerName = PlayerName }, callback);
 
     /// <summary>Seats a computer driver. Free seats are a computer's in any case.</summary>
     public void AddPlayerBot(Action<bool, PrivateLobby?>? callback = null) =>
-        Ask(Endpoints.PrivateRaceJoinLobby, Code, new JoinPrivateLobbyRequest { LobbyCode = Code, ApiVersion = ApiVersion, Bot = true }, callback);
+        Ask(Endpoints.PrivateRaceJoinLobby, Code, new JoinPrivateLobbyRequest { LobbyCode = Code, ApiVersion = RaceVersion.Current, Bot = true }, callback);
 
     /// <summary>Changes what the setup names, and leaves all else.</summary>
     public void UpdateRaceSetup(PrivateLobbyRaceSetup setup, Action<bool, PrivateLobby?>? callback = null, string? requestId = null) =>
