@@ -294,8 +294,9 @@ public sealed class RoomTests : IDisposable
         Characters chosen = drivers.GetCharactersInActiveLoadout()[2];
         drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, drivers.GetCurrentCharacter(), chosen);
         drivers.UpdateCharacterLoadouts();
-        Assert.True(m_game.RunUntil(() => Rooms.RequestInProcessCount == 0), Log);
-        Assert.Equal((PrivateLobbyPlayerStatus.Idle, -1), (Rooms.Cache.LocalPlayer!.Status, Rooms.Agent.Countdown));
+        // a countdown that his yes has begun ends with the next news of the room
+        Assert.True(m_game.RunUntil(() => Rooms.RequestInProcessCount == 0 && Rooms.Agent.Countdown < 0), Log);
+        Assert.Equal(PrivateLobbyPlayerStatus.Idle, Rooms.Cache.LocalPlayer!.Status);
 
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);

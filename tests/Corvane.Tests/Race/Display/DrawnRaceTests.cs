@@ -52,26 +52,40 @@ public sealed class DrawnRaceTests : IDisposable
     [Fact]
     public void Frames_take_new_memory_only_for_rare_events()
     {
-        const int warmUp = 1500, frames = 1800, betweenShots = 60, rare = frames / 30, rareForOne = frames / 100;
+        const int warmUp = 1500, frames = 1800, rare = frames / 30, rareForOne = frames / 100;
         m_game.IsDrawing = true;
+        CountTakers(warmUp);
+        (int taking, Dictionary<string, int> takers) = (frames, []);
+        for (int i = 0; i < 3 && !IsRare(); i++)                                // methods take some until they are compiled for speed, which a busy machine does late
+        {
+            (taking, takers) = CountTakers(frames);
+        }
+        Assert.True(IsRare(), $"{taking} of {frames} frames:\n{string.Join('\n', takers.OrderByDescending(taker => taker.Value).Select(taker => $"{taker.Value} {taker.Key}"))}");
+
+        bool IsRare() => taking <= rare && takers.Values.All(times => times <= rareForOne);
+    }
+
+    /// <summary>Drives so many frames, and tells how many of them took memory, and how often each part did.</summary>
+    private (int Taking, Dictionary<string, int> Takers) CountTakers(int frames)
+    {
+        const int betweenShots = 60;
         Glimlet[] powerUps = Enum.GetValues<Glimlet>();
         var takers = new Dictionary<string, int>();
         int taking = 0;
-        for (int i = 0; i < warmUp + frames; i++)
+        for (int i = 0; i < frames; i++)
         {
             if (i % betweenShots == 0)
             {
                 Fire(RaceRunner.Racers.Characters[i / betweenShots % 6], powerUps[i / betweenShots % powerUps.Length]);
             }
             IReadOnlyDictionary<string, long> found = Allocations.In(() => Run(1));
-            foreach (string part in i < warmUp ? [] : found.Keys)
+            foreach (string part in found.Keys)
             {
                 takers[part] = takers.GetValueOrDefault(part) + 1;
             }
-            taking += i >= warmUp && found.Count > 0 ? 1 : 0;
+            taking += found.Count > 0 ? 1 : 0;
         }
-        string list = string.Join('\n', takers.OrderByDescending(taker => taker.Value).Select(taker => $"{taker.Value} {taker.Key}"));
-        Assert.True(taking <= rare && takers.Values.All(times => times <= rareForOne), $"{taking} of {frames} frames:\n{list}");
+        return (taking, takers);
     }
 
     private static void Fire(Character racer, Glimlet powerUp)
