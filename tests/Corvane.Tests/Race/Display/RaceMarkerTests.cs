@@ -50,6 +50,18 @@ public sealed class RaceMarkerTests : IDisposable
         Assert.Empty(m_race.Problems);
     }
 
+    /// <summary>The course goes before the last weapon.</summary>
+    [Fact]
+    public void A_race_can_be_left_while_a_rocket_follows_the_player()
+    {
+        WeaponManager.Instance!.OnFire(Glimlet.ProjectileHoming, 1, 0, Rival, Player, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
+        m_race.Frames(2);
+        Assert.True(Scenes.FindComponent<LockOnWarning>(includeInactive: true)!.SceneObject.ActiveInHierarchy);
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(m_race.RunUntil(() => !GameFlow.Instance.RaceFlowInProgress, 10));
+        Assert.Empty(m_race.Problems);
+    }
+
     /// <summary>There it flies away from the player for a while.</summary>
     [Fact]
     public void A_rocket_that_follows_round_a_hairpin_is_warned_of_all_the_way()

@@ -25,7 +25,7 @@ public sealed class RuntimeFinishLine : Touchable
     public static event Action<RuntimeFinishLine>? OnFinishLineLoaded;
 
     /// <summary>Hangs out the banner of the last lap, once the player is past the line.</summary>
-    public void TriggerFinishLineBanner() => StartRoutine(ShowLater(m_activateFinishLineDelay, m_finishLineBanner));
+    public void TriggerFinishLineBanner() => Begin(ShowLater(m_activateFinishLineDelay, m_finishLineBanner));
 
     /// <summary>Ends the race of a racer that this device simulates.</summary>
     public void TriggerEndOfRace(CharacterBase character)
@@ -52,13 +52,7 @@ public sealed class RuntimeFinishLine : Touchable
     }
 
     /// <summary>Lets a racer take the ruby, a little after it crossed the line.</summary>
-    public void TriggerRubyEffect(CharacterBase character)
-    {
-        if (SceneObject.ActiveInHierarchy)
-        {
-            StartRoutine(TakeRuby(character));
-        }
-    }
+    public void TriggerRubyEffect(CharacterBase character) => Begin(TakeRuby(character));
 
     protected override void Start()
     {
@@ -75,6 +69,15 @@ public sealed class RuntimeFinishLine : Touchable
         if (FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true)
         {
             TriggerFinishLineBanner();
+        }
+    }
+
+    /// <summary>Whoever leaves a race may cross the line once more when it has gone already.</summary>
+    private void Begin(IEnumerator steps)
+    {
+        if (SceneObject.ActiveInHierarchy)
+        {
+            StartRoutine(steps);
         }
     }
 

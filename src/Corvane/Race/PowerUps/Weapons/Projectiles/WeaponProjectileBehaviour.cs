@@ -38,7 +38,8 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     /// <summary>The tree says that it bounced off the road's edge.</summary>
     protected bool HasHitEdge => m_trackAIMemory.GetOutputField(AIMemoryTypes.FeedbackMessage, false);
 
-    public override RuntimeTrackPiece? GetCurrentPiece() => TrackLocation is null ? null : RaceScene.Track.GetTrackPieceFromID(TrackLocation.TrackPieceID);
+    /// <summary>When the player leaves, the course goes before the last weapon.</summary>
+    public override RuntimeTrackPiece? GetCurrentPiece() => TrackLocation is null ? null : TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(TrackLocation.TrackPieceID);
 
     protected override bool CanDisperse() => !IsFalling && base.CanDisperse();
 
