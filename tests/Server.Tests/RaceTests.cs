@@ -227,15 +227,15 @@ public sealed class RaceTests : VisitedServer
     {
         PlayerPowerup[] cards = [new() { Type = PowerupServerMapping.ProjectileMine }];
         var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation()], []);
-        int Holds() => referee.Holdings.Players![0]!.SpawnNumber;
+        RunningPlayerResynchronise Holds() => referee.Holdings.Players![0]!;
         foreach (int place in (int[])[0, -1])
         {
             referee.Judge(new PlayerAction { ActionType = ActionType.PowerupCollect, IntParams = [place, -1 - place] }, 0);
         }
-        foreach (bool isLeft in (bool[])[true, false])
+        for (int left = 2; left >= 0; left--)
         {
+            Assert.Equal((left > 0, left > 1), (Holds().SpawnNumber > 0, Holds().SecondaryPowerup != 0));
             referee.Judge(new PlayerAction { ActionType = ActionType.PowerupProjectileFire, IntParams = [(int)cards[0].Type, 1] }, 0);
-            Assert.Equal(isLeft, Holds() > 0);
         }
     }
 

@@ -390,7 +390,7 @@ public sealed class PowerUpEffectTests : IDisposable
         WeaponManager.Instance!.Warmup(Glimlet.ProjectileRocket, 1, -1, m_user, null, RaceRunner.Session.FixedServerTimeMilliseconds + 250);
         m_user.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
         Assert.False(WeaponManager.Instance.CanActivateWeapon(m_user));
-        m_user.SyncState(Glimlet.ProjectileRocket, 1);
+        m_user.SyncState(Glimlet.ProjectileRocket, 1, 0);
         Assert.True(WeaponManager.Instance.CanActivateWeapon(m_user));
     }
 

@@ -51,7 +51,7 @@ public sealed class PowerUpTests
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
         Character leader = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamA)!;
         leader.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
-        leader.SyncState(Glimlet.ProjectileMine, 1);
+        leader.SyncState(Glimlet.ProjectileMine, 1, 0);
         Assert.True(leader.Params.SecondaryPowerup.IsFree, "a connection that was lost brings a second mine");
         leader.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
         foreach (Glimlet next in (Glimlet[])[Glimlet.ProjectileMine, Glimlet.ProjectileRocket])
@@ -62,5 +62,23 @@ public sealed class PowerUpTests
             WeaponManager.TriggerPowerup(leader);                // who is impatient loses nothing
         }
         Assert.False(leader.TriggerPowerup(out _, out _));
+    }
+
+    /// <summary>The race server may have heard of the last shot or not.</summary>
+    [Fact]
+    public void A_connection_that_breaks_after_a_shot_costs_no_mine_and_brings_none()
+    {
+        using var race = new RaceRunner();
+        race.Start(drivers: [Characters.Noctel, Characters.Vesque, Characters.Tolvek]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        Character leader = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamA)!;
+        foreach ((int held, int told, bool hasSecond) in (ReadOnlySpan<(int, int, bool)>)[(2, 3, false), (2, 2, false), (1, 1, false), (1, 1, true)])
+        {
+            leader.ClearPowerup(instant: true, steal: false);
+            leader.AssignPowerup(Glimlet.ProjectileMine, held, instant: true, steal: false);
+            WeaponManager.Instance!.Warmup(Glimlet.ProjectileMine, 1, -1, leader, null, RaceRunner.Session.FixedServerTimeMilliseconds + 250);
+            leader.SyncState(Glimlet.ProjectileMine, told, hasSecond ? Glimlet.ProjectileMine : 0);
+            Assert.Equal(told + (hasSecond ? 1 : 0), leader.Params.PrimaryPowerup.SpawnCount + leader.Params.SecondaryPowerup.SpawnCount);
+        }
     }
 }

@@ -52,7 +52,7 @@ public sealed class HostileServerTests : IDisposable
         Session session = Join();
         RunTo(session, Session.GameStateType.Starting);
         int held = 0;
-        session.GetPlayer(1)!.SyncPlayerState += (_, uses) => held = uses;
+        session.GetPlayer(1)!.SyncPlayerState += (_, uses, _) => held = uses;
         session.Dispatcher.TriggerOnRunningServerResynchronise(new RunningServerResynchronise
         {
             Players = [new RunningPlayerResynchronise { PlayerIndex = 1, Powerup = PowerupServerMapping.ProjectileLightning, SpawnNumber = int.MaxValue }],

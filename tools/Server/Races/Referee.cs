@@ -40,7 +40,13 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     /// <summary>What every racer holds.</summary>
     public RunningServerResynchronise Holdings => new()
     {
-        Players = [.. racers.Select((_, index) => new RunningPlayerResynchronise { PlayerIndex = index, Powerup = (PowerupServerMapping)m_held.GetValueOrDefault(index).Type, SpawnNumber = m_held.GetValueOrDefault(index).Count })],
+        Players = [.. racers.Select((_, index) => new RunningPlayerResynchronise
+        {
+            PlayerIndex = index,
+            Powerup = (PowerupServerMapping)m_held.GetValueOrDefault(index).Type,
+            SpawnNumber = m_held.GetValueOrDefault(index).Count,
+            SecondaryPowerup = (PowerupServerMapping)m_second.GetValueOrDefault(index).Type,
+        })],
     };
 
     /// <summary>Whether an action has arguments that no game sends. All other games would have to take them, too.</summary>

@@ -166,7 +166,7 @@ public sealed partial class Session
             {
                 if (entry is not null && GetPlayer(entry.PlayerIndex) is { Online: true } player)
                 {
-                    player.SyncState(entry.Powerup == 0 ? 0 : GlimletManager.MapTypeServerToPowerups(entry.Powerup), ActionMessage.ChargesOf(entry.SpawnNumber));
+                    player.SyncState(ActionMessage.PowerupOf((int)entry.Powerup), ActionMessage.ChargesOf(entry.SpawnNumber), ActionMessage.PowerupOf((int)entry.SecondaryPowerup));
                 }
             }
         }

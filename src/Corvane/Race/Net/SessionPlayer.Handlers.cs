@@ -8,8 +8,8 @@ public sealed partial class SessionPlayer
     private readonly Dictionary<Type, Delegate> m_eventHandlers = [];
     private readonly Dictionary<ActionType, ActionMessage> m_actionHandlers = [];
 
-    /// <summary>Comes when the server sets right what the player holds: the power-up and its uses.</summary>
-    public event Action<Glimlet, int>? SyncPlayerState;
+    /// <summary>Comes when the server sets right what the player holds: the power-up, its uses, and the power-up behind it.</summary>
+    public event Action<Glimlet, int, Glimlet>? SyncPlayerState;
 
     /// <summary>Sets who hears of the player's race actions of one type.</summary>
     public void AddActionHandler(ActionType type, Action<ActionMessage> callback) => m_actionHandlers.GetValueOrDefault(type)?.SetDispatchHandler(callback);
@@ -34,7 +34,7 @@ public sealed partial class SessionPlayer
     public void DispatchEventHandler(object message) => Engine.Dispatcher.AddTask(() => DispatchEventHandlerImmediate(message));
 
     /// <summary>The server says what the player holds.</summary>
-    public void SyncState(Glimlet powerup, int spawnNumber) => SyncPlayerState?.Invoke(powerup, spawnNumber);
+    public void SyncState(Glimlet powerup, int spawnNumber, Glimlet second) => SyncPlayerState?.Invoke(powerup, spawnNumber, second);
 
     private void RegisterActionHandlers(bool canSend)
     {

@@ -100,7 +100,7 @@ public abstract class ActionMessage
     }
 
     /// <summary>The power-up of a server's number; none for 0 and below, which stand for an empty slot.</summary>
-    protected static Glimlet PowerupOf(int number) => number <= 0 ? 0 : GlimletManager.MapTypeServerToPowerups((PowerupServerMapping)number);
+    public static Glimlet PowerupOf(int number) => number <= 0 ? 0 : GlimletManager.MapTypeServerToPowerups((PowerupServerMapping)number);
 
     /// <summary>How often a power-up can be used, whatever the message says.</summary>
     public static int ChargesOf(int number) => Math.Clamp(number, 0, MostCharges);

@@ -45,6 +45,8 @@ public sealed partial class CharacterParameters
 
     public int GetPowerupSpawnCount() => PrimaryPowerup.SpawnCount;
 
+    public void SetPowerupSpawnCount(int count) => m_powerup.SetPrimaryCount(count);
+
     /// <summary>Puts a power-up where there is room; true when it went to the first slot. None at all empties both.</summary>
     public bool AssignPowerup(Glimlet powerup, int spawnCount, bool steal) => m_powerup.AssignPowerup(powerup, spawnCount, steal);
 

@@ -108,8 +108,8 @@ public partial class Character
         }
     }
 
-    /// <summary>The race server says what the racer holds. A shot that still waits for its answer will never get one, and its power-up comes back.</summary>
-    public virtual void SyncState(Glimlet powerup, int spawnNumber)
+    /// <summary>The race server says what the racer holds, and what behind it. A shot that still waits for its answer will never get one: if the server has not heard of it, it comes back.</summary>
+    public virtual void SyncState(Glimlet powerup, int spawnNumber, Glimlet second)
     {
         WeaponManager weapons = RaceScene.Weapons;
         bool hasLostShot = weapons.AnyPendingWeapons(CharacterSessionIndex);
@@ -118,11 +118,18 @@ public partial class Character
         {
             ClearPowerup(instant: true, steal: false);
         }
-        else if (hasLostShot || powerup != Params.GetPowerupType())
+        else if (powerup != Params.GetPowerupType() || (hasLostShot && powerup == second && Params.SecondaryPowerup.GlimletId == 0))
         {
-            AssignPowerup(powerup, spawnNumber, instant: false, steal: false);
+            AssignPowerup(powerup, spawnNumber, instant: false, steal: false);      // what the racer holds has moved up from behind it
+        }
+        else if (hasLostShot)
+        {
+            CorrectPowerup(spawnNumber);
         }
     }
+
+    /// <summary>The racer still holds the rest of a set, of which the race server knows how much is left.</summary>
+    protected virtual void CorrectPowerup(int spawnCount) => Params.SetPowerupSpawnCount(spawnCount);
 
     /// <summary>Asks for a weapon that the racer's magnet drew in.</summary>
     public void CollectMagnetisedWeapon(Glimlet powerup)

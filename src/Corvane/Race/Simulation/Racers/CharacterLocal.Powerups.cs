@@ -128,6 +128,12 @@ public sealed partial class CharacterLocal
         }
     }
 
+    protected override void CorrectPowerup(int spawnCount)
+    {
+        base.CorrectPowerup(spawnCount);
+        m_powerupPreviewer.OrNull()?.SetSelected(Params.GetPowerupType(), spawnCount, instant: true);
+    }
+
     protected override void BeginShift()
     {
         if (m_powerupPreviewer == null)
