@@ -26,18 +26,22 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     /// <summary>What is told of the latest race, and of the one before: whoever has left that may be in the next one when it ends.</summary>
     private RaceReport? m_report, m_reportBefore;
+    private RaceStage m_stage;
+
+    /// <summary>How far the way into a race and out of it is. One that is loaded waits for the other players. It can be left at each stage.</summary>
+    private enum RaceStage { None, Loading, Loaded, Racing, Ending }
 
     /// <summary>From the start of loading until the menus are back.</summary>
-    public bool RaceFlowInProgress { get; private set; }
+    public bool RaceFlowInProgress => m_stage != RaceStage.None;
 
     /// <summary>Until the countdown begins.</summary>
-    public bool RaceLoadingInProgress { get; private set; }
+    public bool RaceLoadingInProgress => m_stage is RaceStage.Loading or RaceStage.Loaded;
 
-    /// <summary>While the race is there, from the countdown until the player leaves.</summary>
-    public bool RaceInProgress { get; private set; }
+    /// <summary>While the race is there, until the player leaves.</summary>
+    public bool RaceInProgress => m_stage is RaceStage.Loaded or RaceStage.Racing;
 
     /// <summary>While the race is being unloaded.</summary>
-    public bool RaceEnding { get; private set; }
+    public bool RaceEnding => m_stage == RaceStage.Ending;
 
     /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
     public bool RacesAgain { get; private set; }
@@ -106,7 +110,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         bool hasBegun = RaceInProgress;
         StopRoutine(m_flow);
         StopRoutine(m_loading);
-        (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
+        m_stage = RaceStage.Ending;
         TimeScaler.UnfreezeGame();
         Begin(LeaveRaceRoutine(goToRewards, hasBegun));
     }
@@ -182,7 +186,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         if (RaceEnding)
         {
             yield return StartRoutine(AppFlow.UnloadRace());                // as far as it is still there
-            (RaceEnding, RaceFlowInProgress, RacesAgain) = (false, false, false);
+            (m_stage, RacesAgain) = (RaceStage.None, false);
             try
             {
                 SessionManager.Instance!.EndSession(endOfRace: false);
@@ -211,7 +215,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private IEnumerator StartRaceRoutine(string trackName)
     {
-        RaceFlowInProgress = RaceLoadingInProgress = true;
+        m_stage = RaceStage.Loading;
         Note("StartRaceRoutine Begin");
         PlayerStateManager.Instance!.Keep();
         MusicManager.Instance?.FadeOutForRace();
@@ -237,7 +241,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.CurrentRunData.IncreaseRunStat("TrackName", session.Track!.TrackTypeName);
         session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
         session.TrackLoaded();
-        RaceInProgress = Screen.StaysAwake = true;
+        (m_stage, Screen.StaysAwake) = (RaceStage.Loaded, true);
         m_reportBefore?.Tell();
         // one that is told would only keep its race with all of the course
         (m_reportBefore, m_report) = (m_report is { IsUntold: true } ? m_report : null, new RaceReport(session));
@@ -285,7 +289,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Nothing of the race is left: the menus come back, or it is run once more.</summary>
     private void CloseRaceSession(MenuPageIdentifier page)
     {
-        (RaceEnding, RaceFlowInProgress, PageAfterRace) = (false, false, page);
+        (m_stage, PageAfterRace) = (RaceStage.None, page);
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
         if (RacesAgain)
         {
@@ -296,7 +300,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private void Event_OnEnterStarting()
     {
-        RaceLoadingInProgress = false;
+        m_stage = m_stage == RaceStage.Loaded ? RaceStage.Racing : m_stage;     // the player may be leaving it already
         QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
     }
 

@@ -26,8 +26,7 @@ public sealed partial class AppFlow
     private bool m_isLastAttempt;
 
     /// <summary>Whether what the player does now can go on without the servers.</summary>
-    public bool CanTurnOffline() => IsGameReady
-        && GameFlow.Instance is { } race && (race.RaceLoadingInProgress || race.RaceInProgress || race.RaceEnding)
+    public bool CanTurnOffline() => IsGameReady && GameFlow.Instance is { RaceFlowInProgress: true }
         && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
 
     /// <summary>Says that the servers failed, and how.</summary>
