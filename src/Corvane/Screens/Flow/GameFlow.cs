@@ -108,6 +108,10 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             session.SendAbandoned(0, notifyLocal: true);
         }
         bool hasBegun = RaceInProgress;
+        if (m_stage == RaceStage.Racing && !IsWipeComing)
+        {
+            Wipe();
+        }
         StopRoutine(m_flow);
         StopRoutine(m_loading);
         m_stage = RaceStage.Ending;
@@ -256,15 +260,15 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         Note("LeaveRaceRoutine Begin");
         Screen.StaysAwake = false;
         QXEventDispatch.GenerateEvent("EndRunning");
+        if (goToRewards)
+        {
+            yield return FinishPicture.Take();          // the wipe comes meanwhile, so that the results wait for neither
+        }
         while (IsWipeComing && IsWiping)
         {
             yield return null;                          // nobody sees the race being taken apart
         }
         IsWipeComing = false;
-        if (goToRewards)
-        {
-            yield return FinishPicture.Take();
-        }
         Atlas.Sprites.Widen();
         yield return AppFlow.UnloadRace();
         MenuPageIdentifier next = MenuPageIdentifier.home_page;
