@@ -255,7 +255,7 @@ public sealed class RaceTests : VisitedServer
     [Theory]
     [InlineData(GameplayModifier.SlipstreamMayhem, false)]
     [InlineData(GameplayModifier.SpeedGates, true)]
-    public void Whom_all_follow_is_no_rival_as_well(GameplayModifier kind, bool canBeRival)
+    public void Whom_all_follow_is_no_rival_as_well_and_nobody_meets_itself_in_other_clothes(GameplayModifier kind, bool canBeRival)
     {
         ClientDataApi.RaceModeDefinition mode = m_server.Game.Definitions.RaceMode!.First(one => one!.RaceMode == RaceMode.Team2P)!;
         Characters leader = Racers.FindLeader(m_server.Game, [GameplayModifier.SlipstreamMayhem])!.Character;
@@ -263,6 +263,7 @@ public sealed class RaceTests : VisitedServer
         {
             List<RaceTeam> teams = [m_server.Races.MakeTeam(m_anna.AccountId, null, mode.CharactersPerTeam)];
             Racers.FillUp(m_server, teams, Racers.FindLeader(m_server.Game, [kind]), mode, m_server.Game.MakeOfflinePlayer());
+            Assert.Distinct(teams.SelectMany(team => team.Racers).Select(racer => m_server.Game.BaseOf(racer.Character)));
             return teams[1].Racers.Select(racer => racer.Character);
         });
         Assert.Equal(canBeRival, rivals.Contains(leader));
