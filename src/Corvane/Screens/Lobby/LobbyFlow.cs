@@ -1,8 +1,6 @@
-using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
-using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using StateServerApi;
@@ -11,26 +9,17 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Lobby;
 
 /// <summary>
-/// Sets up a race: track and laps, the player's team, and all of it at a glance. A practice race also has rivals to choose; one with friends waits until
-/// everybody in the room is ready, and afterwards asks for another one.
+/// Sets up a race: track and laps, the player's team, and all of it at a glance. One with friends waits until everybody in the room is ready, and
+/// afterwards asks for another one. What only practice has stands in <see cref="PracticeModePage"/>.
 /// </summary>
 public sealed class LobbyFlow : GuiPageContent
 {
     private readonly TabView m_tabs = null!;
     private readonly RaceSetupView m_raceView = null!;
-    private readonly Transform m_trackPreviewContainer = null!;
-    private readonly string m_trackPreviewTemplate = "track_card";
     private readonly TeamSetup m_playerLoadoutSetupView = null!;
-    private readonly TeamSetup m_rivalLoadoutSetupView = null!;
     private readonly PowerupSetup m_powerupSetup = null!;
-    private readonly ViewCharacterLoadout m_playerTeam = null!;
-    private readonly ViewCharacterLoadout m_rivalTeam = null!;
-    private readonly ViewGlimletLoadout m_playerPowerUps = null!;
-    private readonly ViewGlimletLoadout m_rivalPowerUps = null!;
-    private readonly LocalisedUIString m_nextLabel = null!;
-    private readonly SceneObject m_raceNow = null!;
+    private readonly PracticeModePage m_practice = null!;
     private readonly RoomResults m_results = null!;
-    private readonly List<TrackDataView> m_trackPreviewEntries = [];
     private RaceSetup m_setup = null!;
     private PrivateRaceManager m_rooms = null!;
 
@@ -40,7 +29,7 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>The level that the cards of all power-ups show; 0 for their own.</summary>
     private int m_glimletLevelOverride;
 
-    private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
+    public enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
 
     public Bindable<string> Title { get; } = new("");
 
@@ -71,10 +60,6 @@ public sealed class LobbyFlow : GuiPageContent
 
     protected internal override Selectable? FirstSelected => ShowsResults ? m_results.FirstSelected : base.FirstSelected;
 
-    private static PracticeRaceChoice Choice => ProcessManager.GetSystem<PracticeRaceChoice>()!;
-
-    private bool IsSolo => IsPracticeMode ? Choice.Kind.IsTimeTrial : m_rooms.Cache.Lobby?.Race.Mode == RaceMode.Solo4P;
-
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
@@ -83,31 +68,12 @@ public sealed class LobbyFlow : GuiPageContent
         if (IsPracticeMode)
         {
             PracticeLoan.Open();
-        }
-        m_setup = IsPracticeMode ? new PracticeRaceSetup(Choice) : new RoomRaceSetup(m_rooms);
-        m_setup.Changed += ShowTrack;
-        m_setup.Changed += ShowLevels;
-        m_setup.Changed += FollowKind;
-        m_raceView.Setup(m_setup);
-        AtHide(m_raceView.Shutdown);
-        if (m_trackPreviewEntries.Count == 0)
-        {
-            InitialiseOptions();
-        }
-        ShowTrack();
-
-        // the garage, to which the overview leads, may have changed all of them
-        ShowOwnDrivers();
-        m_glimletLevelOverride = m_setup.EqualLevel;
-        m_powerupSetup.Setup(GlimletManager.PlayerLoadout, m_glimletLevelOverride);
-        if (IsPracticeMode)
-        {
             (Title.Value, IsHost.Value, CanLeave.Value, CanInteractWithLobby.Value) = (StringTable.GetString("TITLE_PRACTICE_RACE"), true, true, true);
-            m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
-            ShowTeams();
+            SetUp(m_practice.SetUp());
         }
         else
         {
+            SetUp(new RoomRaceSetup(m_rooms));
             EnterRoom();
         }
     }
@@ -155,8 +121,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         if (IsPracticeMode)
         {
-            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
-            PracticeRace.Start(Choice);
+            m_practice.OnPractice();
         }
         else if (m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
         {
@@ -174,6 +139,19 @@ public sealed class LobbyFlow : GuiPageContent
         {
             m_rooms.LeaveLobby();
         }
+    }
+
+    private void SetUp(RaceSetup setup)
+    {
+        m_setup = setup;
+        setup.Changed += FollowRules;
+        m_raceView.Setup(setup);
+        AtHide(m_raceView.Shutdown);
+
+        // the garage, to which the overview leads, may have changed both
+        ShowOwnDrivers();
+        m_glimletLevelOverride = setup.EqualLevel;
+        m_powerupSetup.Setup(GlimletManager.PlayerLoadout, m_glimletLevelOverride);
     }
 
     private void EnterRoom()
@@ -228,7 +206,6 @@ public sealed class LobbyFlow : GuiPageContent
             });
         }
         Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
-        FollowKind();
         if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)
         {
             Action_OnSelectOverviewTab();
@@ -245,7 +222,7 @@ public sealed class LobbyFlow : GuiPageContent
         {
             Action_OnSelectOverviewTab();               // the seconds are counted there
         }
-        (m_setup as RoomRaceSetup)?.Refresh();
+        m_setup.Tell();
     }
 
     private void HearCountdown()
@@ -256,100 +233,28 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
-    private void InitialiseOptions()
+    /// <summary>Other rules can turn the team into one driver, or back, and give all power-ups the same level.</summary>
+    private void FollowRules()
     {
-        SceneObject template = Engine.Resources.Load<SceneObject>(m_trackPreviewTemplate)!;
-        foreach (TrackDefinition track in TrackManager.OnOffer)
+        if (m_setup.IsSolo != m_playerLoadoutSetupView.IsSolo)
         {
-            TrackDataView entry = Instantiate(template, m_trackPreviewContainer).GetComponent<TrackDataView>()!;
-            entry.SetUp(track, (_, chosen) => SelectTrack(chosen));
-            m_trackPreviewEntries.Add(entry);
+            ShowOwnDrivers();
         }
-    }
-
-    /// <summary>The last tab leads into the race, and shows who takes part.</summary>
-    private void OnTabSelected(int index)
-    {
-        m_raceNow.SetActive(index != (int)TabTitle.Overview);
-        m_nextLabel.Identifier = StringTable.GetStringID(index == (int)TabTitle.Overview ? "BUTTON_START_RACE" : "BUTTON_NEXT");
-        if (index == (int)TabTitle.Overview && IsPracticeMode)
+        if (m_setup.EqualLevel != m_glimletLevelOverride)
         {
-            ShowTeams();
+            m_glimletLevelOverride = m_setup.EqualLevel;
+            m_powerupSetup.ShowLevels(m_glimletLevelOverride);
         }
-    }
-
-    /// <summary>Whom and what the player takes along, and against whom.</summary>
-    private void ShowTeams()
-    {
-        m_playerTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)) { SoloMode = IsSolo });
-        m_rivalTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance.GetCachedCharacterSlots(CharactersManager.PracticeRivalLoadout)));
-        m_playerPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(GlimletManager.PlayerLoadout)) { GlimletLevelOverride = m_glimletLevelOverride });
-        m_rivalPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance.GetCachedGlimletSlots(GlimletManager.PracticeRivalLoadout)) { GlimletLevelOverride = m_glimletLevelOverride });
     }
 
     private void ShowOwnDrivers()
     {
-        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout, IsSolo);
-        TeamTitle.Value = StringTable.GetString(IsSolo ? "LABEL_YOUR_DRIVER" : "LABEL_YOUR_TEAM");
-        OffersRivals.Value = IsPracticeMode && !IsSolo;
+        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout, m_setup.IsSolo);
+        TeamTitle.Value = StringTable.GetString(m_setup.IsSolo ? "LABEL_YOUR_DRIVER" : "LABEL_YOUR_TEAM");
+        OffersRivals.Value = IsPracticeMode && !m_setup.IsSolo;
         if (!OffersRivals && m_tabs.Selected == (int)TabTitle.RivalTeam)
         {
             Action_OnSelectOverviewTab();
-        }
-    }
-
-    /// <summary>Another kind of race can turn the team into one driver, or back.</summary>
-    private void FollowKind()
-    {
-        if (IsSolo == m_playerLoadoutSetupView.IsSolo)
-        {
-            return;
-        }
-        ShowOwnDrivers();
-        if (IsPracticeMode)
-        {
-            ShowTeams();
-        }
-    }
-
-    private void ShowLevels()
-    {
-        if (m_glimletLevelOverride == m_setup.EqualLevel)
-        {
-            return;
-        }
-        m_glimletLevelOverride = m_setup.EqualLevel;
-        m_powerupSetup.ShowLevels(m_glimletLevelOverride);
-        if (IsPracticeMode)
-        {
-            ShowTeams();
-        }
-    }
-
-    private void SelectTrack(TrackDefinition track)
-    {
-        if (track != m_setup.Track && m_setup.CanChange)
-        {
-            m_setup.Track = track;
-        }
-        ShowTrack();
-    }
-
-    /// <summary>Marks the chosen course among all. Who drives against the clock sees the time to beat on each.</summary>
-    private void ShowTrack()
-    {
-        bool isTimeTrial = IsPracticeMode && Choice.Kind.IsTimeTrial;
-        foreach (TrackDataView entry in m_trackPreviewEntries)
-        {
-            entry.ShowTimeToBeat(isTimeTrial, m_setup.Laps);
-            if (entry.Track != m_setup.Track.TrackType)
-            {
-                entry.OnDeselect();
-            }
-            else if (!entry.Selected)
-            {
-                entry.OnSelect();
-            }
         }
     }
 }

@@ -1,4 +1,3 @@
-using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
@@ -9,58 +8,53 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Lobby;
 
 /// <summary>
-/// Sets up a practice race in a window that is taller than wide: course, laps and both teams at once, in place of the usual parts. Whether it does is
-/// decided as the page opens, so that nothing jumps about while the window changes.
+/// What only practice has on the page of <see cref="LobbyFlow"/>: rivals to choose, both teams at a glance, and a race that begins at once. A window that is
+/// taller than wide shows course, laps and both teams together, in place of the usual parts. Whether it does is decided as the page opens, so that nothing
+/// jumps about while the window changes.
 /// </summary>
 public sealed class PracticeModePage : GuiPageContent
 {
     private readonly RaceSetupView m_raceView = null!;
-    private readonly Transform m_trackContainer = null!;
-    private readonly string m_trackEntryTemplate = "track_card";
-    private readonly ViewCharacterLoadout m_localPlayerTeam = null!;
-    private readonly ViewGlimletLoadout m_localPlayerPowerUps = null!;
-    private readonly ViewCharacterLoadout m_opponentTeam = null!;
-    private readonly ViewGlimletLoadout m_opponentPowerUps = null!;
-    private readonly List<TrackDataView> m_trackEntries = [];
-    private PracticeRaceSetup m_setup = null!;
+    private readonly TeamSetup m_rivalLoadoutSetupView = null!;
 
-    /// <summary>The page is what the player sees.</summary>
+    /// <summary>Each team stands on the last tab, and once more where all is shown together.</summary>
+    private readonly ViewCharacterLoadout[] m_localPlayerTeam = [];
+    private readonly ViewGlimletLoadout[] m_localPlayerPowerUps = [];
+    private readonly ViewCharacterLoadout[] m_opponentTeam = [];
+    private readonly ViewGlimletLoadout[] m_opponentPowerUps = [];
+    private readonly LocalisedUIString m_nextLabel = null!;
+    private readonly SceneObject m_raceNow = null!;
+
+    /// <summary>Null while the page is a room's.</summary>
+    private PracticeRaceSetup? m_setup;
+
+    /// <summary>All is shown together.</summary>
     public Bindable<bool> PagePopulated { get; } = new();
-
-    /// <summary>There are rivals to choose: not against the clock.</summary>
-    public Bindable<bool> OffersRivals { get; } = new(true);
-
-    /// <summary>What the player's drivers are called.</summary>
-    public Bindable<string> TeamTitle { get; } = new("");
 
     private static PracticeRaceChoice Choice => ProcessManager.GetSystem<PracticeRaceChoice>()!;
 
-    public override void OnShow(GuiPageParameters? parameters)
+    /// <summary>Which of the two places of a team is seen.</summary>
+    private int Place => PagePopulated ? 1 : 0;
+
+    /// <summary>Offers a race against computer drivers until the page is hidden.</summary>
+    public RaceSetup SetUp()
     {
-        base.OnShow(parameters);
-        PagePopulated.Value = parameters is not LobbyFlowParameters && Screen.Height > Screen.Width;
-        if (!PagePopulated)
+        m_setup = new PracticeRaceSetup(Choice);
+        PagePopulated.Value = Screen.Height > Screen.Width;
+        AtHide(() => (m_setup, PagePopulated.Value) = (null, false));
+        if (PagePopulated)
+        {
+            m_raceView.Setup(m_setup);
+            AtHide(m_raceView.Shutdown);
+        }
+        else
         {
             Choice.TakeUsualTeams();
-            return;
+            m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
         }
-        m_setup = new PracticeRaceSetup(Choice);
-        m_setup.Changed += ShowTrack;
         m_setup.Changed += ShowTeams;
-        m_raceView.Setup(m_setup);
-        AtHide(m_raceView.Shutdown);
-        if (m_trackEntries.Count == 0)
-        {
-            SceneObject template = Engine.Resources.Load<SceneObject>(m_trackEntryTemplate)!;
-            foreach (TrackDefinition track in TrackManager.OnOffer)
-            {
-                TrackDataView entry = Instantiate(template, m_trackContainer).GetComponent<TrackDataView>()!;
-                entry.SetUp(track, (_, chosen) => OnTrackSelect(chosen));
-                m_trackEntries.Add(entry);
-            }
-        }
-        ShowTrack();
         ShowTeams();
+        return m_setup;
     }
 
     public CharacterLoadout GetCharacterLoadout(bool isOpponent) => isOpponent ? Choice.RivalTeam : Choice.Team;
@@ -70,13 +64,13 @@ public sealed class PracticeModePage : GuiPageContent
     public void SetCharacterLoadout(CharacterLoadout loadout, bool isOpponent)
     {
         (Choice.Team, Choice.RivalTeam) = isOpponent ? (Choice.Team, loadout) : (loadout, Choice.RivalTeam);
-        (isOpponent ? m_opponentTeam : m_localPlayerTeam).Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(loadout)) { SoloMode = Choice.Kind.IsTimeTrial });
+        (isOpponent ? m_opponentTeam : m_localPlayerTeam)[Place].Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(loadout)) { SoloMode = Choice.Kind.IsTimeTrial });
     }
 
     public void SetGlimletLoadout(GlimletLoadout loadout, bool isOpponent)
     {
         (Choice.PowerUps, Choice.RivalPowerUps) = isOpponent ? (Choice.PowerUps, loadout) : (loadout, Choice.RivalPowerUps);
-        (isOpponent ? m_opponentPowerUps : m_localPlayerPowerUps).Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(loadout)) { GlimletLevelOverride = m_setup.EqualLevel });
+        (isOpponent ? m_opponentPowerUps : m_localPlayerPowerUps)[Place].Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(loadout)) { GlimletLevelOverride = m_setup!.EqualLevel });
     }
 
     /// <summary>Begins the race.</summary>
@@ -86,36 +80,23 @@ public sealed class PracticeModePage : GuiPageContent
         PracticeRace.Start(Choice);
     }
 
-    private void OnTrackSelect(TrackDefinition track)
+    /// <summary>The last tab leads into the race, and shows who takes part.</summary>
+    private void OnTabSelected(int index)
     {
-        if (track != m_setup.Track)
+        bool isLast = index == (int)LobbyFlow.TabTitle.Overview;
+        m_raceNow.SetActive(!isLast);
+        m_nextLabel.Identifier = StringTable.GetStringID(isLast ? "BUTTON_START_RACE" : "BUTTON_NEXT");
+        if (isLast && m_setup is not null)
         {
-            m_setup.Track = track;
+            ShowTeams();
         }
     }
 
     private void ShowTeams()
     {
-        OffersRivals.Value = !Choice.Kind.IsTimeTrial;
-        TeamTitle.Value = StringTable.GetString(OffersRivals ? "LABEL_YOUR_TEAM" : "LABEL_YOUR_DRIVER");
         SetCharacterLoadout(Choice.Team, isOpponent: false);
         SetCharacterLoadout(Choice.RivalTeam, isOpponent: true);
         SetGlimletLoadout(Choice.PowerUps, isOpponent: false);
         SetGlimletLoadout(Choice.RivalPowerUps, isOpponent: true);
-    }
-
-    private void ShowTrack()
-    {
-        foreach (TrackDataView entry in m_trackEntries)
-        {
-            if (entry.Track == m_setup.Track.TrackType)
-            {
-                entry.OnSelect();
-            }
-            else
-            {
-                entry.OnDeselect();
-            }
-        }
     }
 }

@@ -44,6 +44,10 @@ internal sealed class PracticeRaceSetup(PracticeRaceChoice choice) : RaceSetup
 
     public override int EqualLevel => HasEqualLevels ? RaceBalanceDefinition.GetEqualLevel(RaceType.Practice) : 0;
 
+    public override bool IsSolo => IsAgainstClock;
+
+    public override bool IsAgainstClock => choice.Kind.IsTimeTrial;
+
     public override string Kind => choice.Kind.Label;
 
     public override string KindIcon => choice.Kind.Mode == RaceMode.Team2P ? "icon_team" : "icon_profile";

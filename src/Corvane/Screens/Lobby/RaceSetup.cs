@@ -22,6 +22,12 @@ public abstract class RaceSetup
     /// <summary>That level; 0 while each has its own.</summary>
     public abstract int EqualLevel { get; }
 
+    /// <summary>Everybody races without a team.</summary>
+    public abstract bool IsSolo { get; }
+
+    /// <summary>There is a time to beat in place of rivals.</summary>
+    public virtual bool IsAgainstClock => false;
+
     /// <summary>The text that names the rules.</summary>
     public abstract string Kind { get; }
 
@@ -34,5 +40,6 @@ public abstract class RaceSetup
     /// <summary>Turns to the rules so many places further; after the last come the first.</summary>
     public abstract void TurnKind(int steps);
 
-    protected void Tell() => Changed?.Invoke();
+    /// <summary>Shows what holds now.</summary>
+    public void Tell() => Changed?.Invoke();
 }

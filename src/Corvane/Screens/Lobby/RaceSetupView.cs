@@ -1,14 +1,18 @@
 using System.Globalization;
+using Corvane.Data.Courses;
 using Corvane.Localisation;
 
 namespace Corvane.Screens.Lobby;
 
-/// <summary>The card of what is to be raced: course, laps, levels and rules. Whoever may, changes them there.</summary>
+/// <summary>The card of what is to be raced: course, laps, levels and rules; and beside it all courses. Whoever may, changes them there.</summary>
 public sealed class RaceSetupView : Component
 {
     private const int FewestLaps = 1;
 
     private readonly TrackDataView m_track = null!;
+    private readonly Transform m_trackContainer = null!;
+    private readonly string m_trackEntryTemplate = "track_card";
+    private readonly List<TrackDataView> m_trackEntries = [];
     private RaceSetup? m_setup;
 
     public Bindable<bool> CanChange { get; } = new();
@@ -29,6 +33,10 @@ public sealed class RaceSetupView : Component
         Shutdown();
         m_setup = setup;
         setup.Changed += Refresh;
+        if (m_trackEntries.Count == 0)
+        {
+            Populate();
+        }
         Refresh();
     }
 
@@ -57,6 +65,26 @@ public sealed class RaceSetupView : Component
 
     public void Action_PreviousKind() => TurnKind(-1);
 
+    private void Populate()
+    {
+        SceneObject template = Engine.Resources.Load<SceneObject>(m_trackEntryTemplate)!;
+        foreach (TrackDefinition track in TrackManager.OnOffer)
+        {
+            TrackDataView entry = Instantiate(template, m_trackContainer).GetComponent<TrackDataView>()!;
+            entry.SetUp(track, (_, chosen) => SelectTrack(chosen));
+            m_trackEntries.Add(entry);
+        }
+    }
+
+    private void SelectTrack(TrackDefinition track)
+    {
+        if (m_setup is { CanChange: true } setup && track != setup.Track)
+        {
+            setup.Track = track;
+        }
+        MarkTrack();
+    }
+
     private void ModifyLapCount(int delta)
     {
         if (m_setup is { CanChange: true } setup && setup.Laps + delta is var laps && laps >= FewestLaps && laps <= setup.MostLaps)
@@ -80,5 +108,24 @@ public sealed class RaceSetupView : Component
         (CanChange.Value, HasEqualLevels.Value) = (setup.CanChange, setup.HasEqualLevels);
         Laps.Value = setup.Laps.ToString(CultureInfo.CurrentCulture);
         (Kind.Value, Task.Value, KindIcon.Value) = (StringTable.GetString(setup.Kind), StringTable.GetString(setup.Task), Engine.Resources.Load<Sprite>(setup.KindIcon));
+        MarkTrack();
+    }
+
+    /// <summary>Marks the chosen course among all. Who drives against the clock sees the time to beat on each.</summary>
+    private void MarkTrack()
+    {
+        RaceSetup setup = m_setup!;
+        foreach (TrackDataView entry in m_trackEntries)
+        {
+            entry.ShowTimeToBeat(setup.IsAgainstClock, setup.Laps);
+            if (entry.Track == setup.Track.TrackType)
+            {
+                entry.OnSelect();
+            }
+            else
+            {
+                entry.OnDeselect();
+            }
+        }
     }
 }

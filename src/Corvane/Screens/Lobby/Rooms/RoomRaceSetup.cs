@@ -66,6 +66,8 @@ internal sealed class RoomRaceSetup(PrivateRaceManager manager) : RaceSetup
 
     public override int EqualLevel => HasEqualLevels ? RaceBalanceDefinition.GetEqualLevel(RaceType.Private) : 0;
 
+    public override bool IsSolo => manager.Cache.Lobby?.Race.Mode == RaceMode.Solo4P;
+
     public override string Kind => s_kinds[KindIndex].Label;
 
     public override string KindIcon => s_kinds[KindIndex].Mode == RaceMode.Team2P ? "icon_team" : "icon_profile";
@@ -97,9 +99,6 @@ internal sealed class RoomRaceSetup(PrivateRaceManager manager) : RaceSetup
         manager.UIRaceMode = mode;
         Send(nameof(Kind), new PrivateLobbyRaceSetup { Mode = mode, GameplayModifiers = modifiers });
     }
-
-    /// <summary>Shows what the room says now.</summary>
-    public void Refresh() => Tell();
 
     private bool IsWanted(string change) => m_underWay.GetValueOrDefault(change) > 0;
 
