@@ -23,13 +23,15 @@ public sealed class BundleTests : IDisposable
             Add(archive, "templates/street.xml", stream => stream.Write("<Object><SceneProbe m_other='lamp'/></Object>"u8));
             Add(archive, "assets/paint.xml", stream => stream.Write("<Material opacity='0.5'/>"u8));
             Add(archive, "sounds/click.wav", stream => WaveFile.Write(stream, new short[480], 1));
+            Add(archive, "films/lamp.webp", stream => stream.Write("a film"u8));
         }
         Bundle bundle = Wait(Bundle.LoadAsync(m_file)).Bundle!;
 
-        Assert.Equal(["assets/paint.xml", "sounds/click.wav", "templates/lamp.xml", "templates/street.xml"], bundle.AssetPaths);
+        Assert.Equal(["assets/paint.xml", "films/lamp.webp", "sounds/click.wav", "templates/lamp.xml", "templates/street.xml"], bundle.AssetPaths);
         Assert.Equal(4, EngineObject.Instantiate(bundle.Load<SceneProbe>("templates/lamp.xml")!).Speed);
         Assert.Equal(4, bundle.Load<SceneProbe>("templates/street.xml")!.Other!.Speed);
         Assert.Equal(0.01f, bundle.Load<AudioClip>("sounds/click.wav")!.Length);
+        Assert.Equal("lamp", bundle.Load<VideoClip>("films/lamp.webp")!.Name);
         Material paint = bundle.Load<Material>("assets/paint.xml")!;
         Assert.Equal(0.5f, paint.Opacity);
         Assert.Null(bundle.Load<AudioClip>("assets/paint.xml"));

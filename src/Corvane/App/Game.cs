@@ -98,5 +98,6 @@ public static class Game
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
         Model.Register(Path.Combine(Paths.Shipped, "meshes"));
         SoundFolder.Register(Path.Combine(Paths.Shipped, "sounds"));
+        VideoClip.RegisterFolder(Path.Combine(Paths.Shipped, "films"));
     }
 }

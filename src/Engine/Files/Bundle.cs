@@ -105,7 +105,7 @@ public sealed class Bundle : EngineObject
 
     private object? FindOwn(Type type, string name)
     {
-        string kind = type == typeof(Sprite) ? "sprites/" : type == typeof(SceneObject) ? "templates/" : type.IsSubclassOf(typeof(DataAsset)) ? "assets/" : type == typeof(AudioClip) ? "sounds/" : "";
+        string kind = type == typeof(Sprite) ? "sprites/" : type == typeof(SceneObject) ? "templates/" : type.IsSubclassOf(typeof(DataAsset)) ? "assets/" : type == typeof(AudioClip) ? "sounds/" : type == typeof(VideoClip) ? "films/" : "";
         return kind.Length > 0 && AssetPaths.FirstOrDefault(path => path.StartsWith(kind, StringComparison.Ordinal) && Path.GetFileNameWithoutExtension(path) == name) is { } found ? Take(found) : null;
     }
 
@@ -117,6 +117,7 @@ public sealed class Bundle : EngineObject
             (_, ".sprite") => Sprite.Read(file),
             (_, WaveFile.Extension) => WaveFile.Open(file, name),
             (_, CompressedSound.Extension) => CompressedSound.Open(file, name),
+            (_, VideoClip.Extension) => VideoClip.Find(file),
             (_, ".png" or ".jpg") => Texture.Decode(File.ReadAllBytes(file)),
             ("assets", ".xml") => AssetFolder.Read(file),
             ("templates", ".xml") => new SceneReader(file, FindTemplate).ReadTemplate(ContentFile.Load(file), Shelf()),

@@ -75,7 +75,7 @@ public sealed class Canvas : Component
     private Camera? SeenBy => Mode == CanvasMode.Camera ? WorldCamera.OrNull() : Camera.Main;
 
     /// <summary>Whether the interface looks different from the last picture of it.</summary>
-    public static bool HaveChanged => s_areOthers || s_all.Exists(static canvas => canvas.NeedsBuild);
+    public static bool HaveChanged => s_areOthers || s_all.Exists(static canvas => canvas.NeedsBuild || canvas.Mesh.Batches.Exists(static batch => batch.Texture is VideoTexture { IsNextDue: true }));
 
     /// <summary>As long as a canvas in the world has no size, nobody sees it and its places cannot be told.</summary>
     private bool NeedsBuild => (IsDirty || m_builtAfter != Atlas.AllRestarts) && (!IsInWorld || Root.LossyScale.Y != 0);

@@ -37,7 +37,7 @@ internal sealed class InterfacePicture(GL gl)
                 m_parts.Add(default);
             }
             Part before = m_parts[i];
-            bool isSame = before with { Frames = 0 } == now && !canvas.Mesh.Batches.Exists(static batch => batch.Texture is RenderTexture);
+            bool isSame = before with { Frames = 0 } == now && !canvas.Mesh.Batches.Exists(static batch => batch.Texture is RenderTexture or VideoTexture);
             m_parts[i] = isSame ? before with { Frames = before.Frames + 1 } : now;
             Count = isSame || i >= Count ? Count : 0;
             still += still == i && m_parts[i].Frames >= FramesToWait ? 1 : 0;

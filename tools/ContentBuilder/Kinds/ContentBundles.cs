@@ -18,7 +18,7 @@ internal sealed class ContentBundles : IContentKind
         foreach (string bundle in Directory.Exists(bundles) ? [.. Directory.GetDirectories(bundles).Order(StringComparer.Ordinal)] : Array.Empty<string>())
         {
             string built = Path.Combine(target, Path.GetFileName(bundle));
-            mistakes.AddRange(new CopiedFiles("templates", "assets", "sounds").Build(bundle, built));
+            mistakes.AddRange(new CopiedFiles("templates", "assets", "sounds", "films").Build(bundle, built));
             if (Directory.Exists(Path.Combine(bundle, "sprites")))
             {
                 mistakes.AddRange(new Sprites().Build(bundle, built));

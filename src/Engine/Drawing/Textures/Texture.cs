@@ -65,6 +65,7 @@ public unsafe class Texture : EngineObject
         }
         gl.ActiveTexture(unit);
         gl.BindTexture(TextureTarget.Texture2D, m_handle);
+        Renew(gl);
     }
 
     internal override void DestroyNow()
@@ -79,6 +80,9 @@ public unsafe class Texture : EngineObject
 
     /// <summary>Gives the new texture, which is bound, its size and pixels.</summary>
     private protected virtual void Fill(GL gl) => SetPixels(gl, Flipped());
+
+    /// <summary>Comes each time that something is drawn with the texture, which is bound and may get other pixels.</summary>
+    private protected virtual void Renew(GL gl) { }
 
     private protected virtual void Delete(GL gl) => gl.DeleteTexture(m_handle);
 
