@@ -1,7 +1,7 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
-using Corvane.Data;
 using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Data.Chests;
 using StateServerApi;
 using Tarvo.Enums;
