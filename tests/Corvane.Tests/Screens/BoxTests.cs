@@ -1,5 +1,6 @@
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
+using Corvane.Data.PowerUps;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Race.Net;
@@ -154,6 +155,27 @@ public sealed class BoxTests : IDisposable
             }
             return true;
         }));
+    }
+
+    /// <summary>It stays longer than others, since the cards that are left are counted, too.</summary>
+    [Theory]
+    [InlineData(Strings.LABEL_CARD_UNLOCKED)]
+    [InlineData(Strings.LABEL_CARD_UPGRADE)]
+    public void Whoever_goes_on_from_a_new_power_up_sees_the_next_card(Strings seen)
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        m_game.Change(state => (state.Cards(Glimlet.ProjectileLightning).Level, state.Cards(Glimlet.ProjectileLightning).Amount) = (1, 2));
+        ChestCards Cards(Glimlet type) => new() { Type = (int)type, Value = 3, Source = (int)StoreBundles.EventMilestone1 };
+        BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
+        {
+            Cards = [new ChestCardTypes { Type = GachaCardType.Glimlet, Value = [Cards(Glimlet.ProjectileLightning), Cards(Glimlet.ProjectileRocket)] }],
+        })));
+        GatchaCardView? card = null;
+        Assert.True(m_game.RunUntil(() => (card = Scenes.FindComponent<OpenContainerSubPage>()?.GetComponentInChildren<GatchaCardView>())?.ProgressString.Value == StringTable.GetString(seen)));
+        m_game.Frames(6);
+        Scenes.FindComponent<OpenContainerSubPage>()!.Action_OnInteraction();
+        m_game.Frames(6);
+        Assert.Equal((GlimletDefinition.Get(Glimlet.ProjectileRocket)!.Name, true), (card!.CardName.Value, card.SceneObject.ActiveInHierarchy));
     }
 
     [Fact]

@@ -30,6 +30,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     private int m_totalNeeded;
     private int m_currentAmount;
 
+    /// <summary>The count leads to a new power-up, and not yet on to its next level.</summary>
+    private bool m_isUnlocking;
+
     public Bindable<string> CardName { get; } = new("");
 
     /// <summary>How much came, or that it is new.</summary>
@@ -67,8 +70,21 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     public Bindable<Colour> ProgressBarColour { get; } = new(s_progressing);
 
+    /// <summary>The count has unlocked a power-up, and there are more cards of it, which count towards its next level.</summary>
+    public bool HasMore => m_isUnlocking && m_currentAmount > 0;
+
     /// <summary>Lets the number jump when the count is over.</summary>
     public void Pop() => m_popper.OrNull()?.Pop();
+
+    /// <summary>Shows what there was before the card came.</summary>
+    public void BeginCount()
+    {
+        m_isUnlocking = IsGlimlet && IsNew;
+        ShowCount(0);
+    }
+
+    /// <summary>From here on the cards are counted that are left once a power-up is unlocked.</summary>
+    public void TurnToRest() => m_isUnlocking = false;
 
     /// <summary>Shows a moment of the count from what there was, at 0, to what there is, at 1.</summary>
     public void ShowCount(float share)
@@ -79,18 +95,18 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
             LevelString.Value = IsNew ? "" : Number(amount);
             return;
         }
-        bool isFull = share >= 1 && (IsNew || state.IsMaxLevel || amount >= m_totalNeeded);
+        bool isFull = share >= 1 && (m_isUnlocking || state.IsMaxLevel || amount >= m_totalNeeded);
         ProgressBarColour.Value = isFull ? s_full : s_progressing;
         ProgressBarFill.Value = isFull ? 1 : ShareOf(m_oldAmount);
-        ProgressBarFillAfter.Value = IsNew ? share : ShareOf(amount);       // a new one counts up to being unlocked, not to a level
-        ProgressString.Value = isFull ? StringTable.GetString(IsNew ? Strings.LABEL_CARD_UNLOCKED : state.IsMaxLevel ? Strings.LABEL_MAX : Strings.LABEL_CARD_UPGRADE)
-            : IsNew ? " " : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(amount), Number(m_totalNeeded));
+        ProgressBarFillAfter.Value = m_isUnlocking ? share : ShareOf(amount);
+        ProgressString.Value = isFull ? StringTable.GetString(m_isUnlocking ? Strings.LABEL_CARD_UNLOCKED : state.IsMaxLevel ? Strings.LABEL_MAX : Strings.LABEL_CARD_UPGRADE)
+            : m_isUnlocking ? " " : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(amount), Number(m_totalNeeded));
     }
 
     protected override void OnSetup(GatchaCardViewParameters parameters)
     {
         (m_card, m_stillToCome, m_glimletState) = (parameters.GatchaCardDelta, parameters.StillToCome, null);
-        IsNew.Value = false;
+        IsNew.Value = m_isUnlocking = false;
         RemainingString.Value = "";
         AmountString.Value = StringTable.GetString(Strings.LABEL_FORMAT_PLUS, Number(m_card.AmountDelta));
         switch (m_card.GatchaCardType)
@@ -123,6 +139,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         m_glimletState = state;
         (CardName.Value, GatchaIcon.Value) = (definition.Name, definition.Icon);
         IsNew.Value = stash.Level == 1 && amount < m_card.AmountDelta;
+        m_isUnlocking = IsNew && amount == 0;
         (m_oldAmount, m_currentAmount, m_totalNeeded) = (Math.Max(0, amount - m_card.AmountDelta), amount, state.CardsRequiredForLevel);
         LevelString.Value = StringTable.GetString(Strings.LABEL_LEVEL, stash.Level);
         if (IsNew)

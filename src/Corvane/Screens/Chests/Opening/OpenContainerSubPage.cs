@@ -16,6 +16,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private const float CardSeconds = 0.22f;
     private const float CountSeconds = 0.6f;
 
+    /// <summary>So long a power-up is seen to be unlocked before the cards that are left are counted.</summary>
+    private const float UnlockedSeconds = 0.7f;
+
     /// <summary>How often the count is heard.</summary>
     private const int CountTicks = 8;
 
@@ -303,7 +306,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         var view = (RectTransform)m_contentView.Transform;
         Vector3 place = view.LocalPosition, box = m_source.HasContainer ? m_chestRoot.LocalPosition : place;
         m_contentView.Refresh(parameters);
-        m_contentView.ShowCount(0);
+        m_contentView.BeginCount();
         RaysColour.Value = card.Rarity == Rarities.Common ? s_calmRays : m_contentView.RarityColour.Value with { A = 0.62f };
         TapLabel.Value = StringTable.GetString(Strings.BUTTON_NEXT_CARD);
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(card.Rarity switch
@@ -324,7 +327,16 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             yield return Count(parameters);
             m_isHurried = m_pace.IsPressed;
         }
-        if (!m_isHurried)
+        if (!m_isHurried && m_contentView.HasMore)
+        {
+            yield return m_pace.Move(UnlockedSeconds, static _ => { });     // who presses on from here has waited for the card
+            if (!m_pace.IsPressed)
+            {
+                m_contentView.TurnToRest();
+                yield return CountUp(isHeard: true);
+            }
+        }
+        if (!m_pace.IsPressed)
         {
             yield return m_pace.Wait();
         }
@@ -335,15 +347,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private IEnumerator Count(GatchaCardViewParameters parameters)
     {
         GatchaCardDelta card = parameters.GatchaCardDelta;
-        var ticks = new CountingTicks(CountTicks);
-        yield return m_pace.Move(CountSeconds, share =>
-        {
-            m_contentView.ShowCount(share);
-            if (card.AmountDelta > 1)
-            {
-                ticks.Reach(share);
-            }
-        });
+        yield return CountUp(isHeard: card.AmountDelta > 1);
         m_contentView.Pop();
         if (m_contentView.IsGlimlet && m_contentView.IsNew)
         {
@@ -355,6 +359,19 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             MovingParticleManager.Instance.OrNull()?.Spawn(
                 card.GatchaCardType == GachaCardType.SoftCurrencyA ? MovingParticleManager.ParticleType.SoftCurrencyA : MovingParticleManager.ParticleType.HardCurrencyA, m_contentView.Transform);
         }
+    }
+
+    private IEnumerator CountUp(bool isHeard)
+    {
+        var ticks = new CountingTicks(CountTicks);
+        return m_pace.Move(CountSeconds, share =>
+        {
+            m_contentView.ShowCount(share);
+            if (isHeard)
+            {
+                ticks.Reach(share);
+            }
+        });
     }
 
     private void ShowSummary(IReadOnlyList<GatchaCardDelta> cards)
