@@ -331,7 +331,7 @@ public sealed class RoomTests : IDisposable
         LobbyFlow page = Scenes.FindComponent<LobbyFlow>()!;
         page.Action_OnSelectTeamTab();
         m_game.Frames(2);
-        string synergy = ViewCharacterLoadout.DescribeSynergy(CharactersManager.Instance!.GetCharactersInActiveLoadout());
+        string synergy = ViewCharacterLoadout.DescribeSynergy(CharactersManager.Instance!.GetCharactersInActiveLoadout()).Text;
         int cards = Shown<ViewCharacterState>().Count;
         Assert.Contains(synergy, Texts());
         Scenes.FindComponent<RaceSetupView>()!.Action_NextKind();

@@ -47,6 +47,15 @@ public sealed class GarageTests : IDisposable
         Assert.Equal(joins, RaceRunner.Racers.Player!.CharacterID);
     }
 
+    [Theory]
+    [InlineData(Characters.Pimblet, "Fair Winds 3/3", "icon_perk_drift")]
+    [InlineData(Characters.Noctel, "Fair Winds 2/3", "icon_team")]
+    public void A_team_carries_the_sign_of_its_perk_as_soon_as_it_has_it(Characters third, string text, string sign)
+    {
+        (string told, Sprite? shown) = ViewCharacterLoadout.DescribeSynergy([Characters.Zephro, Characters.Flimmo, third]);
+        Assert.Equal((text, sign), (told, shown?.Name));
+    }
+
     [Fact]
     public void A_driver_in_other_clothes_takes_its_own_place()
     {

@@ -16,8 +16,9 @@ public sealed class SynergyTeamDefinition(ClientDataApi.SynergyTeamDefinition re
 
     public string TeamPerkDescription => StringTable.GetString(record.Label?.Description ?? 0);
 
-    /// <summary>Names of sprites.</summary>
+    /// <summary>The name of a sprite.</summary>
     public string BackgroundImage => record.Image?.Background ?? "";
 
-    public string TeamPerkIcon => record.Image?.Icon ?? "";
+    /// <summary>The same. Servers from before each perk had a sign name none: their teams keep the one for all.</summary>
+    public string TeamPerkIcon => record.Image?.Icon ?? "icon_team";
 }

@@ -23,6 +23,8 @@ public sealed class TeamSetup : Component
     /// <summary>Who of the team go together; empty for nobody.</summary>
     public Bindable<string> SynergyText { get; } = new("");
 
+    public Bindable<Sprite?> SynergySign { get; } = new();
+
     public Bindable<bool> HasSynergy { get; } = new();
 
     private CharactersManager.CachedCharacterSlot[] Team => CharactersManager.Instance!.GetCachedCharacterSlots(m_loadout);
@@ -67,7 +69,7 @@ public sealed class TeamSetup : Component
     private void Refresh()
     {
         Characters[] racing = [.. Team.Take(IsSolo ? 1 : Team.Length).Select(slot => slot.Character)];
-        SynergyText.Value = ViewCharacterLoadout.DescribeSynergy(racing);
+        (SynergyText.Value, SynergySign.Value) = ViewCharacterLoadout.DescribeSynergy(racing);
         HasSynergy.Value = SynergyText.Value.Length > 0;
         for (int i = 0; i < m_slots.Length; i++)
         {

@@ -24,6 +24,8 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
     public Bindable<string> SynergyText { get; } = new("");
 
+    public Bindable<Sprite?> SynergySign { get; } = new();
+
     public Bindable<bool> HasSynergy { get; } = new();
 
     /// <summary>What the first action does: let the driver join, or change its place.</summary>
@@ -164,7 +166,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         {
             m_synergyViews[i].Refresh(new ViewCharacterSynergyParameters(drivers[i], m_isSoloMode ? [] : drivers));
         }
-        SynergyText.Value = m_isSoloMode ? "" : ViewCharacterLoadout.DescribeSynergy(drivers);
+        (SynergyText.Value, SynergySign.Value) = ViewCharacterLoadout.DescribeSynergy(m_isSoloMode ? [] : drivers);
         HasSynergy.Value = SynergyText.Value.Length > 0;
     }
 }

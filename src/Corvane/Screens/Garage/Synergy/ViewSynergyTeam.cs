@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
@@ -20,10 +21,12 @@ public sealed class ViewSynergyTeam : ViewBase<ViewSynergyTeamParameters>
 
     public Bindable<string> PerkDescription { get; } = new("");
 
+    public Bindable<Sprite?> PerkIcon { get; } = new();
+
     protected override void OnSetup(ViewSynergyTeamParameters parameters)
     {
         SynergyTeamDefinition team = parameters.SynergyTeamDefinition;
-        (TeamName.Value, PerkName.Value, PerkDescription.Value) = (team.TeamName, team.TeamPerkName, team.TeamPerkDescription);
+        (TeamName.Value, PerkName.Value, PerkDescription.Value, PerkIcon.Value) = (team.TeamName, team.TeamPerkName, team.TeamPerkDescription, team.TeamPerkIcon.Asset<Sprite>());
         // a team has room for one of a driver and its variants, so they share a face
         CharacterDefinition[][] others =
         [

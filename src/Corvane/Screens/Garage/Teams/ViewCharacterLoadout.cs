@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
@@ -16,18 +17,22 @@ public sealed class ViewCharacterLoadout : ViewLoadout<ViewCharacterLoadoutParam
 
     public Bindable<string> SynergyText { get; } = new("");
 
-    /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
-    public static string DescribeSynergy(IReadOnlyList<Characters> drivers)
+    public Bindable<Sprite?> SynergySign { get; } = new();
+
+    /// <summary>The synergy team that most of the drivers belong to, with their number, and its sign, which is that of the perk as soon as they have it. Empty when there is none.</summary>
+    public static (string Text, Sprite? Sign) DescribeSynergy(IReadOnlyList<Characters> drivers)
     {
-        (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(drivers);
-        return level == CharactersManager.SynergyLevel.None ? "" : $"{SynergyTeamDefinition.Get(team)?.TeamName} {(int)level + 1}/{drivers.Count}";
+        (CharactersManager.SynergyLevel level, SynergyTeam id) = CharactersManager.GetSynergyForLoadout(drivers);
+        return level == CharactersManager.SynergyLevel.None || SynergyTeamDefinition.Get(id) is not { } team
+            ? ("", null)
+            : ($"{team.TeamName} {(int)level + 1}/{drivers.Count}", (level == CharactersManager.SynergyLevel.Full ? team.TeamPerkIcon : "icon_team").Asset<Sprite>());
     }
 
     protected override void OnSetup(ViewCharacterLoadoutParameters parameters)
     {
         Characters[] team = [.. parameters.CharacterSlots.Select(slot => slot.Character)];
         bool showsSynergy = parameters.ShowSynergy && !parameters.SoloMode;
-        SynergyText.Value = showsSynergy ? DescribeSynergy(team) : "";
+        (SynergyText.Value, SynergySign.Value) = DescribeSynergy(showsSynergy ? team : []);
         CharactersManager.SynergyLevel level = showsSynergy ? CharactersManager.GetSynergyForLoadout(team).Level : CharactersManager.SynergyLevel.None;
         HasSynergy.Value = level != CharactersManager.SynergyLevel.None;
         PartialSynergy.Value = level == CharactersManager.SynergyLevel.Partial;

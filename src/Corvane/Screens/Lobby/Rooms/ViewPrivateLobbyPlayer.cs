@@ -47,6 +47,8 @@ public sealed class ViewPrivateLobbyPlayer : Component
     /// <summary>Who of their team go together; empty for nobody.</summary>
     public Bindable<string> SynergyText { get; } = new("");
 
+    public Bindable<Sprite?> SynergySign { get; } = new();
+
     public Bindable<bool> HasSynergy { get; } = new();
 
     public void Action_ShowProfile() => PlayerUtilities.ViewProfile(m_playerId.ToString(CultureInfo.InvariantCulture));
@@ -106,7 +108,7 @@ public sealed class ViewPrivateLobbyPlayer : Component
         {
             m_drivers = ranks;
             m_characterView.Refresh(new ViewRemoteCharacterLoadoutParameters(state, drivers) { SoloMode = isSolo });
-            SynergyText.Value = isSolo ? "" : ViewCharacterLoadout.DescribeSynergy(drivers);
+            (SynergyText.Value, SynergySign.Value) = ViewCharacterLoadout.DescribeSynergy(isSolo ? [] : drivers);
             HasSynergy.Value = SynergyText.Value.Length > 0;
         }
         if (!levels.SequenceEqual(m_powerUps))
