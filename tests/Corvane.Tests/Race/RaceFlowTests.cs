@@ -3,7 +3,9 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Quillon;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -60,6 +62,21 @@ public class RaceFlowTests
         Assert.Empty(race.Problems);
 
         void Hear(MetricsEvent told) => reports.AddRange(told is MetricsEvent.RaceStart or MetricsEvent.RaceComplete ? [told] : []);
+    }
+
+    /// <summary>The race goes on while its display fades. Its results would lie over the menus, and lead nowhere.</summary>
+    [Fact]
+    public void Whoever_crosses_the_line_on_the_way_out_sees_no_results()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Flow.LeaveRace();
+        Assert.True(race.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_HUD), 5));
+        RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceRunner.Racers.Player!);
+        Assert.True(race.RunUntil(() => !Flow.RaceFlowInProgress, 10));
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions));
+        Assert.Empty(race.Problems);
     }
 
     [Fact]

@@ -328,10 +328,10 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
 
-    /// <summary>Whoever is through sees the results in place of the race display.</summary>
+    /// <summary>Whoever is through sees the results in place of the race display, but not on the way out.</summary>
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == RaceScene.Session.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
+        if (!RaceEnding && sessionIndex == RaceScene.Session.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
         {
             Note("ShowRaceResults");
             OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
