@@ -3,6 +3,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
@@ -76,6 +77,22 @@ public class RaceFlowTests
         RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceRunner.Racers.Player!);
         Assert.True(race.RunUntil(() => !Flow.RaceFlowInProgress, 10));
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions));
+        Assert.Empty(race.Problems);
+    }
+
+    [Theory]
+    [InlineData(RaceMode.Team2P)]
+    [InlineData(RaceMode.TimeTrial1P)]
+    public void Whoever_pauses_as_he_crosses_the_line_sees_the_results_and_the_race_goes_on(RaceMode mode)
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, mode: mode);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Scenes.FindComponent<RacePausing>()!.Action_OnGamePause();
+        Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.pause));
+        RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceRunner.Racers.Player!);
+        race.Frames(60);
+        Assert.Equal((true, true, false), (DialogSystem.Instance.Empty, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions), TimeScaler.IsTimePaused()));
         Assert.Empty(race.Problems);
     }
 

@@ -1,6 +1,5 @@
 using Corvane.Input.Steering;
 using Corvane.Localisation;
-using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -21,14 +20,17 @@ public sealed class EndRunDialog : RaceDialog
     {
         base.OnShow(parameters);
         Explain();
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         ControlSystemManager.Instance.OrNull()?.AllowSteering(false);
         AtHide(static () => ControlSystemManager.Instance.OrNull()?.AllowSteering(true));
     }
 
     public override void Action_OnGameResume() => ParentPage.Close();
 
-    protected override void Update() => Explain();
+    protected override void Update()
+    {
+        base.Update();
+        Explain();
+    }
 
     private void Explain() => Explanation.Value = StringTable.GetString(SessionManager.CurrentSession switch
     {
@@ -36,12 +38,4 @@ public sealed class EndRunDialog : RaceDialog
         { IsLeagueRace: true } race when race.FixedServerTimeMilliseconds - race.StartTimeMilliseconds < FreeToLeave && race.Players.All(player => !player.IsHuman || player == race.LocalPlayer) => "BODY_END_RUN_EARLY",
         _ => "BODY_END_RUN",
     });
-
-    private void Event_OnRacerFinishedRace(int sessionIndex)
-    {
-        if (sessionIndex == RaceScene.Session.PlayerIndex)
-        {
-            Action_OnGameResume();
-        }
-    }
 }

@@ -17,12 +17,12 @@ public sealed class PauseDialog : RaceDialog
         ClockRunsOn.Value = SessionManager.CurrentSession?.RaceMode == RaceMode.TimeTrial1P;
     }
 
-    /// <summary>Whoever was driving all the time steers again at once; a race that stood still counts the player in.</summary>
+    /// <summary>Whoever was driving all the time steers again at once, and whoever is through has nothing to begin; a race that stood still counts the player in.</summary>
     public override void Action_OnGameResume()
     {
         ParentPage.Close();
         AudioListener.Paused = false;
-        if (ClockRunsOn)
+        if (ClockRunsOn || SessionManager.CurrentSession is { LocalPlayer.FinishedRace: true })
         {
             QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
         }
