@@ -73,6 +73,15 @@ public sealed class LiveEventTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_the_driver_of_the_finale_is_promised_something_else()
+    {
+        EventInstance one = Begin("SeasonFinale");
+        Assert.Equal(StoreBundles.CharacterIdolNoctel, one.NextProgressOnEndRewardToDisplay);
+        m_game.Change(_ => Belongings.GiveDriver(new Call(m_game.Server, Account), Characters.IdolNoctel));
+        Assert.True(m_game.RunUntil(() => one.NextProgressOnEndRewardToDisplay == StoreBundles.EventMilestone5));
+    }
+
+    [Fact]
     public void An_event_with_a_price_is_gone_at_its_end_for_those_who_have_not_paid()
     {
         EventInstance one = Begin("HitsCup");
