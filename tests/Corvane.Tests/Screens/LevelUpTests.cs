@@ -2,6 +2,7 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Server.Rules;
 using Tarvo.Enums;
@@ -16,18 +17,18 @@ public sealed class LevelUpTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void Each_new_level_shows_its_box_however_impatient_the_player_is()
+    public void Each_new_level_is_celebrated_and_followed_by_its_box_however_impatient_the_player_is()
     {
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
         int first = PlayerDataManager.GetPlayerLevel();
         int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(first) + PlayerDataManager.GetRequiredXPToLevelUpFromLevel(first + 1);
         m_game.Change(_ => Levels.Gain(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), needed));
-        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_player_level_up" }));
-        m_game.Press(KeyCode.Escape, times: 3);
 
-        for (int box = 1; box <= 2; box++)
+        for (int gained = 1; gained <= 2; gained++)
         {
-            Assert.True(m_game.RunUntil(() => m_game.Seen.Count(page => page == "s_menu_bundle_opening") == box));
+            Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_player_level_up" } && Scenes.FindComponent<LevelUpDialog>()!.Level == first + gained));
+            m_game.Press(KeyCode.Escape, times: 3);
+            Assert.True(m_game.RunUntil(() => m_game.Seen.Count(page => page == "s_menu_bundle_opening") == gained));
             Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
             MenuSystem.Instance.CurrentPage!.Close();
         }

@@ -33,6 +33,9 @@ public sealed class HomeNews : Component
     /// <summary>There may be news that nobody has looked for yet.</summary>
     private bool m_hasNews;
 
+    /// <summary>A new level has been celebrated, and its box has not been opened yet. The next level waits for that.</summary>
+    private bool m_isLevelBoxDue;
+
     /// <summary>What lies over home while the player does something there.</summary>
     private static readonly OverlayPageIdentifier[] s_pagesInTheWay =
         [OverlayPageIdentifier.matchmaking, OverlayPageIdentifier.player_profile, OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info];
@@ -43,7 +46,7 @@ public sealed class HomeNews : Component
     protected override void OnEnable()
     {
         m_hasNews = true;
-        PlayerXPManager.CanTriggerXPGainOrLevelUp = () => IsFree;
+        PlayerXPManager.CanTriggerXPGainOrLevelUp = () => IsFree && !m_isLevelBoxDue;
         PlayerXPManager.OnLevelUp += ShowLevel;
         ChestsManager.OnChestOpened += s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged += ExpectNews;
@@ -65,7 +68,12 @@ public sealed class HomeNews : Component
 
     protected override void Update()
     {
-        if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
+        if (m_isLevelBoxDue && IsFree)
+        {
+            m_isLevelBoxDue = false;
+            OpenLevelBox();
+        }
+        else if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
             m_hasNews = ShowUnseen() || OpenLevelBox() || OfferHiddenBox() || InterstitialManager.TryShowInterstitial(InterstitialSlot.OverMainMenu, null);
             if (!m_hasNews)
@@ -86,14 +94,10 @@ public sealed class HomeNews : Component
         }
     }
 
-    /// <summary>Of several new levels only the last one is celebrated; each of them has left its box.</summary>
     private void ShowLevel(int before, int now)
     {
-        (m_hasNews, s_isRefused) = (true, false);
-        if (now == PlayerDataManager.GetPlayerLevel())
-        {
-            DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.player_level_up, new LevelUpDialogParameters(before, now));
-        }
+        (m_hasNews, m_isLevelBoxDue, s_isRefused) = (true, true, false);
+        DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.player_level_up, new LevelUpDialogParameters(before, now));
     }
 
     /// <summary>The game may have ended between the purchase of a box and the first look at what is in it.</summary>
