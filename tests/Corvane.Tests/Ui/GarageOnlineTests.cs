@@ -208,6 +208,24 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.Equal((false, false, 1), (shown.CanUpgrade.Value, shown.HasCost.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));
     }
 
+    /// <summary>The list and the player's own set do so; how far the player has come says nothing about rivals.</summary>
+    [Fact]
+    public void The_ground_of_a_power_up_tells_that_its_next_level_waits()
+    {
+        m_game.Change(state => state.Cards(Glimlet.ProjectileRocket).Amount = 5);
+        GlimletsSubPage page = Open<GlimletsSubPage>(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
+        Assert.Equal([true, true], Tell());
+        page.Action_SwitchLoadout();
+        Assert.Equal([true, false], Tell());
+
+        IEnumerable<bool> Tell()
+        {
+            var cards = new List<ViewGlimletState>();
+            page.GetComponentsInChildren(includeInactive: false, cards);
+            return cards.FindAll(card => card.Glimlet == Glimlet.ProjectileRocket && card.Button != null).Select(card => card.GetComponent<ViewGlimletCard>()!.PanelColorForRarity.Value != card.PanelColour.Value);
+        }
+    }
+
     /// <summary>They only race in practice, which lends what is not won.</summary>
     [Fact]
     public void The_third_team_and_set_take_everybody_and_leave_the_own_ones_in_use()

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Backend.Player;
+using Corvane.Data.Cards;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -12,6 +13,8 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
 {
     private static readonly Colour s_progress = Colour.Parse("#16C2CF");
     private static readonly Colour s_full = Colour.Parse("#2BBB68");
+    private static readonly Colour s_upgradablePanel = Colour.Parse("#B5EBCB");
+    private static readonly Colour s_maxedPanel = Colour.Parse("#FFC928");
 
     private readonly float m_overspillProgressBarDuration = 0.7f;
     private Routine? m_overspill;
@@ -33,6 +36,9 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
     public Bindable<float> NormalisedUpgradeProgress { get; } = new();
 
     public Bindable<Colour> ProgressColour { get; } = new();
+
+    /// <summary>What lies behind the picture: green while the next level can be had, gold at the highest one, and else the colour of the rarity.</summary>
+    public Bindable<Colour> PanelColorForRarity { get; } = new(Colour.White);
 
     private GlimletState State => ((ViewGlimletCardParameters)ViewParameters!).GlimletState;
 
@@ -60,6 +66,8 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         AmountString.Value = state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : CountString;
         NormalisedUpgradeProgress.Value = Progress;
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;
+        Colour ofRarity = RarityDefinition.Get(state.GlimletDefinition!.Rarity)?.PanelColor ?? Colour.White;
+        PanelColorForRarity.Value = parameters.IsRivals ? ofRarity : state.IsMaxLevel ? s_maxedPanel : state.IsUpgradable ? s_upgradablePanel : ofRarity;
     }
 
     private IEnumerator Overspill()

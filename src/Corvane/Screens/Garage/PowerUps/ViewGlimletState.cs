@@ -90,7 +90,8 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         SlotRarity.Value = GlimletSlotRarityLookup.Get(place)?.GetSlotRarity(PlayerDataManager.GetPlayerLevel()) ?? Rarities.Common;
         m_slotView.OrNull()?.Refresh(new ViewGlimletSlotParameters(SlotRarity));
         GetComponent<ElementIdentifier>().OrNull()?.SetID(Assigned ? "AssignedGlimlet" : IsNewAndUnassigned ? "NewAndUnassignedGlimlet" : Unlocked ? "UnlockedGlimlet" : "LockedGlimlet");
-        m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride));
+        bool isRivals = m_slotView != null && parameters.GlimletLoadout == GlimletManager.PracticeRivalLoadout;
+        m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride) { IsRivals = isRivals });
         m_cap.OrNull()?.Refresh(new ViewGlimletCapParameters { IsLit = Assigned, IsActivated = Assigned && SlotRarity == state.GlimletDefinition?.Rarity, Unlocked = Unlocked });
     }
 }
