@@ -16,6 +16,9 @@ internal sealed class Onlooker : Component
 
     public float Above { get; set; } = UsuallyAbove;
 
+    /// <summary>Degrees from bottom to top, in place of what the race's camera sees.</summary>
+    public float? FieldOfView { get; set; }
+
     /// <summary>What is looked at in place of a racer.</summary>
     public Transform? Thing { get; set; }
 
@@ -25,5 +28,7 @@ internal sealed class Onlooker : Component
         Vector3 aim = seen.Position + new Vector3(0, 1.1f, 0);
         Vector3 way = Vector3.Transform(Vector3.Transform(new Vector3(0, Above, -1), Maths.AngleAxis(Place.X, Vector3.UnitY)), seen.Rotation);
         Transform.SetPositionAndRotation(aim + (Vector3.Normalize(way) * Place.Y), Maths.LookRotation(-way, Vector3.UnitY));
+        Camera camera = GetComponent<Camera>()!;
+        camera.FieldOfView = FieldOfView ?? camera.FieldOfView;
     }
 }

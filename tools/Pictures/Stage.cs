@@ -10,7 +10,6 @@ internal sealed class Stage : IDisposable
 {
     public const double Frame = 1 / 60.0;
 
-    private readonly string m_folder;
     private readonly bool m_isOnline;
     private readonly Stopwatch m_clock = Stopwatch.StartNew();
     private Recording? m_recording;
@@ -19,7 +18,7 @@ internal sealed class Stage : IDisposable
     {
         (int width, int height) = options.Size;
         Game = new GameWindow(width, height, offscreen: true);
-        m_folder = folder;
+        Folder = folder;
         Album = new Album(folder, width, height, Game.Window.ReadPicture);
         DeviceInput.Connect(Game.Host, width, height);
         m_isOnline = options.IsOnline;
@@ -42,6 +41,9 @@ internal sealed class Stage : IDisposable
     }
 
     public GameWindow Game { get; }
+
+    /// <summary>Where all goes that is saved.</summary>
+    public string Folder { get; }
 
     public Album Album { get; }
 
@@ -76,7 +78,7 @@ internal sealed class Stage : IDisposable
     public void Record(string name)
     {
         m_recording?.Dispose();
-        m_recording = new Recording(m_folder, name);
+        m_recording = new Recording(Folder, name);
     }
 
     /// <summary>Runs on until the input ends, undrawn, and hands over each line that comes. Tells when a line is done.</summary>

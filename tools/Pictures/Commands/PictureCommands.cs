@@ -5,6 +5,7 @@ using Corvane.Race.Track;
 using Engine;
 using Quillon;
 using SkiaSharp;
+using Tarvo.Enums;
 
 namespace Pictures.Commands;
 
@@ -21,6 +22,13 @@ internal static class PictureCommands
             stage.Album.Take(value);
         }),
         new("film=SECONDS", "saves what is seen every tenth of a second, for so long", static (stage, value) => Film(stage, Command.Number(value))),
+        new("abilities=GLIMLET", "films what a power-up does, for its page in the garage, or without a name what all of them do", static (stage, value) =>
+        {
+            foreach (Shot shot in value.Length == 0 ? Shot.All : [Shot.Of(Command.Named<Glimlet>(value))])
+            {
+                new FilmStudio(stage).Take(shot);
+            }
+        }),
         new("sound=NAME", "saves what is heard from here on as NAME.wav, until the next such command or the end", static (stage, value) => stage.Record(value)),
         new("sheet=NAME", "saves all pictures so far as one, two in a row", static (stage, value) => stage.Album.SaveSheet(value)),
         new("tour=METRES", "sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on", static (stage, value) => Tour(stage, Command.Number(value))),
