@@ -119,6 +119,28 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(("toast", isReached), (heard[0], heard[^1] == "reward"));
     }
 
+    [Fact]
+    public void A_toast_goes_on_into_the_next_goal_and_leaves_time_to_read_both()
+    {
+        m_game.Frames(120);
+        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
+        {
+            Title = "Won",
+            Before = 9,
+            After = 12,
+            Requirement = 10,
+            Next = new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress) { Title = "Next", Before = 10, After = 12, Requirement = 25 },
+        });
+        Assert.Equal(("Won 10/10", "Next 12/25"), (Read(seconds: 1.8f), Read(seconds: 2)));
+
+        string Read(float seconds)
+        {
+            m_game.Frames((int)(60 * seconds));
+            ViewProgressFeedbackMessage toast = Scenes.FindComponent<ViewProgressFeedbackMessage>()!;
+            return $"{toast.Title.Value} {toast.ProgressString.Value}";
+        }
+    }
+
     /// <summary>The login comes behind the player, who is at home already.</summary>
     [Fact]
     public void A_kart_stands_at_home_also_if_new_definitions_come_while_it_loads()

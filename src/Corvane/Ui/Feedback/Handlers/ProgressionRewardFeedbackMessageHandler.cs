@@ -35,19 +35,27 @@ public sealed class ProgressionRewardFeedbackMessageHandler : Component
     private static void Tell(ProgressionRewardDefinition goal, int progress, int delta)
     {
         int stage = Math.Max(goal.Requirements.Count(needed => needed <= progress) - 1, goal.Requirements.Count(needed => needed <= progress - delta));
+        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(Describe(goal, stage, progress - delta, progress));
+    }
+
+    /// <summary>A stage, with the one behind it if the progress leads on.</summary>
+    private static ProgressFeedbackMessage Describe(ProgressionRewardDefinition goal, int stage, int before, int after)
+    {
+        int requirement = goal.Requirements[stage];
         IProfileItemDefinition? item = GetItem(goal.RewardBundle);
         ProfileBadgeTierDefinition? tier = item is ProfileBadgeDefinition ? PlayerProfileManager.OrderedBadgeTiers.ElementAtOrDefault(stage + 1) : null;
         Sprite? picture = item?.Picture.Asset<Sprite>().OrNull() ?? Engine.Resources.Load<Sprite>("icon_profile");
-        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
+        return new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
         {
             Title = NameOf(goal.RewardBundle, item, tier),
             Description = goal.Describe(stage, isVerbose: false),
             Icon = tier is null ? picture : tier.Background.Asset<Sprite>(),
             Emblem = tier is null ? null : picture,
-            Before = goal.ConvertDisplayData(progress - delta),
-            After = goal.ConvertDisplayData(progress),
-            Requirement = goal.ConvertDisplayData(goal.Requirements[stage]),
-        });
+            Before = goal.ConvertDisplayData(before),
+            After = goal.ConvertDisplayData(after),
+            Requirement = goal.ConvertDisplayData(requirement),
+            Next = after > requirement && stage + 1 < goal.Requirements.Count ? Describe(goal, stage + 1, requirement, after) : null,
+        };
     }
 
     /// <summary>What kind of thing a reward is, what it is called, and the tier of a badge.</summary>

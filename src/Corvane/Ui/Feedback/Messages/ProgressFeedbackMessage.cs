@@ -20,4 +20,7 @@ public sealed class ProgressFeedbackMessage(FeedbackMessageTypes messageType) : 
     public float After { get; init; }
 
     public int Requirement { get; init; }
+
+    /// <summary>The goal behind this one, if the player is on the way to it already.</summary>
+    public ProgressFeedbackMessage? Next { get; init; }
 }

@@ -21,9 +21,12 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     private bool m_isLeaving;
 
     /// <summary>Whether the toast has been seen long enough.</summary>
-    public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime;
+    public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime + ExtraTime;
 
     public FeedbackMessageTypes MessageType { get; private set; }
+
+    /// <summary>The seconds that this toast needs beyond those of its kind, since it has more to tell.</summary>
+    protected virtual float ExtraTime => 0;
 
     public virtual void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
     {
