@@ -62,6 +62,23 @@ public sealed class MenuNavigationTests : IDisposable
         Assert.Equal(2, Selected);
     }
 
+    [Fact]
+    public void The_frame_glides_to_the_next_control_unless_the_last_one_has_gone()
+    {
+        Press(KeyCode.DownArrow);
+        m_rig.Frames(30);
+        Press(KeyCode.DownArrow);
+        Assert.InRange(HeightOf(m_frame), HeightOf(m_buttons[2].SceneObject) + 5, HeightOf(m_buttons[1].SceneObject) - 5);
+        m_rig.Frames(30);
+        Assert.Equal(HeightOf(m_buttons[2].SceneObject), HeightOf(m_frame), 0.1f);
+
+        m_buttons[2].SceneObject.SetActive(false);
+        m_rig.Frames(1);
+        Assert.Equal(HeightOf(m_buttons[1].SceneObject), HeightOf(m_frame), 0.1f);
+
+        static float HeightOf(SceneObject element) => ((RectTransform)element.Transform).ScreenRect.Centre.Y;
+    }
+
     [Theory]
     [InlineData(NavMode.Vertical, NavMode.Automatic, 1)]
     [InlineData(NavMode.Horizontal, NavMode.Automatic, 0)]

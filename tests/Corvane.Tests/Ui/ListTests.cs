@@ -229,6 +229,21 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void The_frame_keeps_to_an_entry_while_its_list_moves()
+    {
+        SceneObject page = Show("""<Object rect="bottomleft 300x300"><QXScrollRect content="#content"/><Object id="content" rect="top *x900"><Object rect="top 200x80 0,-100"><Image/><QXButton/></Object></Object></Object>""");
+        Press(KeyCode.DownArrow);
+        m_game.Frames(40);
+        var entry = (RectTransform)page.GetComponentInChildren<QXButton>()!.Transform;
+        var frame = (RectTransform)Scenes.FindComponent<QXButtonHighlighter>()!.GetComponentInChildren<OnUISelectionResize>()!.Transform;
+        float before = entry.ScreenRect.Y;
+        page.GetComponent<ScrollRect>()!.MoveTo(new Vector2(0, 0.9f), seconds: 1);
+        m_game.Frames(30);
+        Assert.NotEqual(before, entry.ScreenRect.Y, 5f);
+        Assert.Equal(entry.ScreenRect.Centre.Y, frame.ScreenRect.Centre.Y, 0.01f);
+    }
+
+    [Fact]
     public void The_right_stick_scrolls_a_text_on_and_on_while_it_is_held()
     {
         SceneObject page = Show("""<Object rect="bottomleft 300x300"><QXScrollRect content="#words"/><QXSimpleScroll/><Object id="words" rect="top *x1900"/></Object>""");

@@ -65,6 +65,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     public bool IsCurrentSelection(Selectable control) => ReferenceEquals(CurrentlySelected, control);
 
+    /// <summary>Whether the frame is on its way to a control.</summary>
+    public bool IsFrameComingTo(Selectable control) => m_systemEnabled && IsCurrentSelection(control) && IsSeen(control) && !m_buttonHightlightObject.IsAt(control);
+
     /// <summary>Selects a control, unless keys are used and may not lead there, and brings it into view in its list.</summary>
     public void SelectThis(Selectable control)
     {

@@ -1,40 +1,66 @@
 namespace Corvane.Ui.Framework;
 
-/// <summary>The frame around what is selected, over everything else: it closes around each new control and then breathes slowly.</summary>
+/// <summary>
+/// The frame around what is selected, over everything else: it glides from control to control, and closes around one that nothing leads to. Then it
+/// breathes slowly.
+/// </summary>
+[ExecutionOrder(AfterAllThatMoves)]
 public sealed class QXButtonHighlighter : Component
 {
+    private const int AfterAllThatMoves = 5000;
+
+    /// <summary>Pixels by which a frame reaches beyond its control at most.</summary>
+    private const float Reach = 24;
+
     private readonly Mask m_window = null!;
     private readonly RectTransform m_frame = null!;
     private readonly QXButtonHighlightCustomisations m_defaultCustomisation = null!;
     private readonly ModifiedOnUISelection[] m_modifications = [];
     private readonly float m_from = 1.06f;
-    private readonly float m_seconds = 0.09f;
+    private readonly float m_seconds = 0.2f;
     private readonly float m_breath = 1.2f;
     private readonly float m_faintest = 0.75f;
+    private Selectable? m_wanted;
     private Selectable? m_control;
     private QXButtonHighlightCustomisations? m_previousLook;
     private QXButtonHighlightCustomisations? m_look;
     private float m_time;
 
-    /// <summary>Surrounds a control for this frame, or nothing.</summary>
-    public void Surround(Selectable? control)
+    /// <summary>Where the frame is, in pixels.</summary>
+    private Rect m_place;
+
+    /// <summary>How far its lower left and upper right corners were from those of the control when it set out. Both may move meanwhile, with their list.</summary>
+    private (Vector2 Min, Vector2 Max) m_away;
+
+    /// <summary>Surrounds a control from now on, or nothing.</summary>
+    public void Surround(Selectable? control) => m_wanted = control;
+
+    /// <summary>Whether the frame has come to the control and stays there.</summary>
+    public bool IsAt(Selectable control) => ReferenceEquals(control, m_control) && m_time >= m_seconds;
+
+    protected override void LateUpdate()
     {
-        if (control == null)
+        if (m_wanted.OrNull() is not { } control)
         {
             Leave();
             return;
         }
         var own = control as QXSelectable;
+        RectTransform element = own.OrNull()?.HighlightParentTransform.OrNull() ?? (RectTransform)control.Transform;
+        Rect there = element.ScreenRect;
         if (!ReferenceEquals(control, m_control))
         {
+            Vector2 around = there.Size * (m_from - 1) / 2;
+            m_away = m_control.OrNull() is { IsActiveAndEnabled: true } ? (m_place.Min - there.Min, m_place.Max - there.Max) : (-around, around);
             (m_control, m_time) = (control, 0);
             m_frame.SceneObject.SetActive(true);
             TakeOn(own.OrNull()?.Customisations.OrNull() ?? control.GetComponent<HighlightLook>()?.Customisations.OrNull() ?? m_defaultCustomisation);
         }
         m_time += Time.UnscaledDelta;
-        float share = Math.Min(1, m_time / m_seconds);
+        float share = EaseUtilities.OutCubic(Math.Min(1, m_time / m_seconds));
         Blend(share);
-        Place(own.OrNull()?.HighlightParentTransform.OrNull() ?? (RectTransform)control.Transform, float.Lerp(m_from, 1, EaseUtilities.OutCubic(share)));
+        m_place = Rect.Between(there.Min + (m_away.Min * (1 - share)), there.Max + (m_away.Max * (1 - share)));
+        Place(element.IsMirrored, WindowOf(element, there, share));
         float faded = (1 - MathF.Cos(Math.Max(0, m_time - m_seconds) / m_breath * MathF.Tau)) / 2;
         m_frame.GetComponent<CanvasGroup>()!.Alpha = float.Lerp(1, m_faintest, faded) * OpacityOf(control.Transform);
     }
@@ -86,28 +112,31 @@ public sealed class QXButtonHighlighter : Component
         }
     }
 
-    private void Place(RectTransform element, float size)
+    private void Place(bool isMirrored, Rect window)
     {
-        Rect pixels = element.ScreenRect, window = WindowOf(element, pixels);
         float scale = Transform.LocalScale.X;                               // the canvas's own: pixels in a unit
         m_window.Enabled = window.Size != new Vector2(Screen.Width, Screen.Height);
         ((RectTransform)m_window.Transform).Place(new RectPlacement(default, default, default, window.Size / scale, window.Min / scale));
-        Vector2 centre = (pixels.Centre - window.Min) / scale;
-        m_frame.Mirror(element.IsMirrored);                                 // which counts from the right then
-        centre.X = element.IsMirrored ? (window.Width / scale) - centre.X : centre.X;
-        m_frame.Place(new RectPlacement(default, default, new Vector2(0.5f), pixels.Size / scale * size, centre));
+        Vector2 centre = (m_place.Centre - window.Min) / scale;
+        m_frame.Mirror(isMirrored);                                         // which counts from the right then
+        centre.X = isMirrored ? (window.Width / scale) - centre.X : centre.X;
+        m_frame.Place(new RectPlacement(default, default, new Vector2(0.5f), m_place.Size / scale, centre));
     }
 
-    /// <summary>Where the frame is seen: it ends with the control's list on the sides where the control has left that. One that is wholly in view has all of its frame.</summary>
-    private static Rect WindowOf(RectTransform element, Rect pixels)
+    /// <summary>
+    /// Where the frame is seen: it ends with the control's list on the sides where the control has left that. One that is wholly in view has all of its
+    /// frame, and a frame that comes from outside the list is cut off little by little.
+    /// </summary>
+    private Rect WindowOf(RectTransform element, Rect there, float share)
     {
         Vector2 least = default, most = new(Screen.Width, Screen.Height);
         if (element.GetComponentInParent<ScrollRect>()?.Viewport.ScreenRect is { } list)
         {
+            Vector2 startLeast = Vector2.Min(list.Min, there.Min + m_away.Min - new Vector2(Reach)), startMost = Vector2.Max(list.Max, there.Max + m_away.Max + new Vector2(Reach));
             for (int axis = 0; axis < 2; axis++)
             {
-                least[axis] = pixels.Min[axis] < list.Min[axis] - 1 ? list.Min[axis] : least[axis];
-                most[axis] = pixels.Max[axis] > list.Max[axis] + 1 ? list.Max[axis] : most[axis];
+                least[axis] = there.Min[axis] < list.Min[axis] - 1 ? float.Lerp(startLeast[axis], list.Min[axis], share) : least[axis];
+                most[axis] = there.Max[axis] > list.Max[axis] + 1 ? float.Lerp(startMost[axis], list.Max[axis], share) : most[axis];
             }
         }
         return Rect.Between(least, most);
