@@ -1,4 +1,5 @@
 using Corvane.Data.Drivers;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
@@ -7,14 +8,28 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>The card of a computer-driven team-mate: who it is, what it holds, what it is up to, and whether it is being pulled along.</summary>
+/// <summary>The card of a computer-driven team-mate: who it is and how it drives, what it holds, what it is up to, and whether it is being pulled along.</summary>
 public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 {
+    /// <summary>Whoever has just fired is mostly after the next thing at once: the card does not flicker in between.</summary>
+    private const double SecondsOfQuiet = 0.5;
+
+    /// <summary>The colours of the driving styles are made for light cards, and the plate is dark.</summary>
+    private const float WhiteOnDark = 0.4f;
+
     private CharacterProfile m_profile;
+    private double m_lastUrgent;
 
     public Bindable<Sprite?> Face { get; } = new();
 
     public Bindable<string> DriverName { get; } = new("");
+
+    public Bindable<string> DrivingStyle { get; } = new("");
+
+    public Bindable<Colour> StyleColour { get; } = new(Colour.White);
+
+    /// <summary>There is nothing more urgent to show.</summary>
+    public Bindable<bool> ShowsStyle { get; } = new();
 
     public Bindable<Sprite?> Powerup { get; } = new();
 
@@ -34,6 +49,8 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
         Character character = parameters.Character;
         CharacterDefinition driver = CharacterDefinition.Get(character.SessionPlayer!.CharacterId)!;
         (Face.Value, DriverName.Value, m_profile) = (DriverPortraits.GetFace(driver.CharacterID), driver.Name, driver.CharacterProfile);
+        CharacterProfileDefinition? style = driver.ProfileDefinition;
+        (DrivingStyle.Value, StyleColour.Value) = (StringTable.GetString(style?.HUDStringID ?? 0), Colour.Lerp(style?.ProfileMainColor ?? Colour.White, Colour.White, WhiteOnDark));
         character.OnPowerupChanged += OnPowerupChanged;
         character.OnBehaviourIconChanged += OnBehaviourIconChanged;
         character.OnEffectTriggered += OnEffectTriggered;
@@ -44,6 +61,13 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
             character.OnEffectTriggered -= OnEffectTriggered;
         });
         OnPowerupChanged(character.Params.GetPowerupType());
+    }
+
+    /// <summary>After all that racers do in a frame.</summary>
+    protected override void LateUpdate()
+    {
+        m_lastUrgent = HoldsPowerup || ShowsBehaviour ? Time.Now : m_lastUrgent;
+        ShowsStyle.Value = Time.Now - m_lastUrgent > SecondsOfQuiet;
     }
 
     protected override void OnDestroy() => Shutdown();
