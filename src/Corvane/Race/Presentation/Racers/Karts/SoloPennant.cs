@@ -2,7 +2,6 @@ using Corvane.Data.Racing;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
-using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
@@ -10,6 +9,12 @@ namespace Corvane.Race.Presentation;
 public sealed class SoloPennant : Component
 {
     private readonly ModelView m_view = null!;
+
+    /// <summary>The pennants there are.</summary>
+    private readonly string[] m_pennants = [];
+
+    /// <summary>The colours of their cloths, in the same order.</summary>
+    private readonly Colour[] m_colours = [];
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnEnterSynchronizing", this);
 
@@ -19,13 +24,11 @@ public sealed class SoloPennant : Component
     {
         if (RaceModeDefinition.Get(RaceScene.Session.RaceMode) is { CharactersPerTeam: 1, Teams: > 1 } && GetComponentInParent<Character>()?.SessionPlayer is { } player)
         {
-            m_view.Show(TeamColours.AsSeen(player.TeamID) switch
-            {
-                Team.TeamA => "pennant_own",
-                Team.TeamB => "pennant_rival",
-                Team.TeamC => "pennant_third",
-                _ => "pennant_fourth",
-            });
+            // the nearest, since an older server may give the teams their colours in another order
+            Colour known = TeamColours.Of(player.TeamID);
+            m_view.Show(m_pennants.Zip(m_colours).MinBy(one => Difference(one.Second, known)).First);
         }
     }
+
+    private static float Difference(Colour one, Colour other) => Math.Abs(one.R - other.R) + Math.Abs(one.G - other.G) + Math.Abs(one.B - other.B);
 }
