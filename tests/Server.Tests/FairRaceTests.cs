@@ -115,6 +115,32 @@ public sealed class FairRaceTests : VisitedServer
         Assert.True(results.Where(result => !result.Dnf).Max(result => result.Time) <= results.Where(result => result.Dnf).Min(result => result.Time));
     }
 
+    [Fact]
+    public void Whose_line_is_broken_at_the_start_keeps_the_others_from_nothing()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start(lost: 1);
+        race.Pass(5);
+        race.Act(0, 0, ActionType.PowerupCollect, 0, -1);
+        race.Say(0, new Heartbeat { Stats = [new KeysValuePair { Keys = ["Distance", "Driven"], Value = 250 }] });
+        race.Pass(0.1);
+        Assert.NotEqual(0, race.CountHeard(0, RunningServerUpdate.ID));
+        Assert.Equal(250, race.Race.Setup.Teams[0].Statistics.Count("Distance.Driven"));
+        race.Return(1);
+        race.Say(1, new Started());
+        race.Pass(0.1);
+        Assert.True(race.Race.IsRunning);
+    }
+
+    [Fact]
+    public void A_race_at_whose_start_all_lines_are_broken_for_good_costs_nobody_anything()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start(0, 1);
+        race.Pass(15);
+        Assert.Equal((true, 0), (race.Race.IsOver, race.Race.Results.Length));
+    }
+
     /// <summary>Games list all by their times: else a place brings what belongs to another one than they show.</summary>
     [Fact]
     public void Who_was_home_before_the_player_of_the_team_gave_up_keeps_that_place()

@@ -42,12 +42,13 @@ internal sealed class RaceByHand
     /// <summary>The race clock.</summary>
     public long Now { get; private set; } = 1_000_000;
 
-    /// <summary>All games load, and wait until "Go!".</summary>
-    public void Start()
+    /// <summary>All games load, and wait until "Go!". Some lose their connection before it.</summary>
+    public void Start(params int[] lost)
     {
         Race.Update(Now);
         SayAll(new Loaded());
         SayAll(new Synchronized());
+        Array.ForEach(lost, Lose);
         Pass(Race.Setup.Countdown / 1000.0);
         SayAll(new Started());
     }

@@ -22,6 +22,9 @@ internal sealed partial class Race
     /// <summary>Milliseconds by which a game's clock may go before this one.</summary>
     private const int MostAhead = 1000;
 
+    /// <summary>Milliseconds after "Go!" in which the news has come of each game that has started.</summary>
+    private const int LongestNews = 1000;
+
     private readonly PlayerInformation[] m_racers;
     private readonly List<PlayerAction> m_actions = [];
     private readonly HashSet<RaceTeam> m_ready = [];
@@ -205,6 +208,7 @@ internal sealed partial class Race
                 m_endTime = now + Setup.Longest;
                 Enter(Phase.Running, new GameStateRunning { Time = now, EndingTime = m_endTime }, now);
                 break;
+            case Phase.Starting when now > m_startTime + LongestNews:               // the others race, even if somebody's line is broken just now
             case Phase.Running:
                 Pass(now);
                 break;
@@ -311,7 +315,7 @@ internal sealed partial class Race
 
     private void Leave(RaceTeam team, long when) => (team.IsGone, team.HasLeft, team.LeftAfter) = (true, !IsThrough(team), m_startTime == 0 ? 0 : Math.Max(0, when - m_startTime));
 
-    private double SecondsDriven(long now) => IsRunning ? Math.Max(0, now - m_startTime) / 1000.0 : 0;
+    private double SecondsDriven(long now) => m_startTime == 0 ? 0 : Math.Max(0, now - m_startTime) / 1000.0;
 
     private void Take(RaceTeam team, PlayerSnapshot?[] snapshots, long now)
     {
@@ -365,7 +369,7 @@ internal sealed partial class Race
             m_actions.Clear();
         }
         // nobody waits for racers whose player has given up
-        if (now >= m_endTime || Setup.Teams.All(team => team.HasLeft || m_finishTimes.AsSpan(team.First, team.Racers.Length).IndexOf(0) < 0))
+        if (IsRunning && (now >= m_endTime || Setup.Teams.All(team => team.HasLeft || m_finishTimes.AsSpan(team.First, team.Racers.Length).IndexOf(0) < 0)))
         {
             (m_phase, Results) = (Phase.Ended, Judge(now));
         }
