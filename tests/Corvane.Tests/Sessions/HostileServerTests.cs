@@ -89,6 +89,28 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(then, m_connection.State);
     }
 
+    /// <summary>The race server waits for ten seconds, too: what comes then comes too late.</summary>
+    [Fact]
+    public void A_line_that_stays_broken_is_tried_until_just_before_the_race_is_lost()
+    {
+        Session session = Race();
+        m_connection.Report(1006);
+        double lost = Time.UnscaledNow, tried = 0, triedBefore = 0;
+        for (int attempts = m_connection.Attempts; m_connection.State != ConnectionStateType.Finished && Time.UnscaledNow < lost + 12;)
+        {
+            m_game.Frames(1);
+            session.Update();
+            if (m_connection.Attempts > attempts)
+            {
+                (attempts, triedBefore, tried) = (m_connection.Attempts, tried, Time.UnscaledNow - lost);
+                m_connection.Refuse();
+            }
+        }
+        Assert.Equal(ConnectionStateType.Finished, m_connection.State);
+        Assert.InRange(triedBefore, 9, 9.7);
+        Assert.InRange(tried, 10, 10.2);
+    }
+
     /// <summary>The others have driven laps meanwhile of which it knows nothing.</summary>
     [Fact]
     public void A_game_that_stood_still_for_long_is_out_of_its_race()

@@ -15,6 +15,9 @@ internal sealed class TestConnection : ConnectionBase
     /// <summary>How often the server was asked what time it is in the race.</summary>
     public int ClockQuestions { get; private set; }
 
+    /// <summary>How often the game has tried to connect.</summary>
+    public int Attempts { get; private set; }
+
     public override bool RequiresRaceRewardFlow => true;
 
     /// <summary>Milliseconds without an answer after which the connection is unstable.</summary>
@@ -34,13 +37,16 @@ internal sealed class TestConnection : ConnectionBase
 
     public void Report(int closeCode) => HandleDisconnected(closeCode, "");
 
+    /// <summary>An attempt to connect has failed.</summary>
+    public void Refuse() => HandleError(-1, "");
+
     public void Answer(byte[] pong) => HandlePong(pong);
 
     public void Say(byte[] message) => HandleMessage(message);
 
     protected override void DoInitialise() { }
 
-    protected override void DoConnect() { }
+    protected override void DoConnect() => Attempts++;
 
     protected override void DoSendPing(byte[] payload) => Pings.Add(payload);
 

@@ -10,6 +10,9 @@ public sealed partial class Session
     /// <summary>Seconds that a lost connection is waited for, whether the race stands still meanwhile or not.</summary>
     private const float TimeoutSeconds = 10;
 
+    /// <summary>In the last seconds of them the game tries again and again: the connection's own pauses grow, and the race server waits no longer than this game does.</summary>
+    private const float LastSeconds = 2, LastPause = 0.5f;
+
     /// <summary>Milliseconds of silence after which the server counts as gone: a running race says something many times a second, but others may load for long.</summary>
     private const long SilenceWhileRacing = 8000;
     private const long SilenceBefore = 60000;
@@ -174,7 +177,12 @@ public sealed partial class Session
 
     private IEnumerator GiveUpLater()
     {
-        yield return new WaitForRealSeconds(TimeoutSeconds);
+        yield return new WaitForRealSeconds(TimeoutSeconds - LastSeconds);
+        for (float left = LastSeconds; left > 0; left -= LastPause)
+        {
+            m_connection.TryNow();
+            yield return new WaitForRealSeconds(LastPause);
+        }
         GiveUp();
     }
 
@@ -183,6 +191,7 @@ public sealed partial class Session
     {
         m_hasGivenUp = true;
         QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly);
+        m_connection.TryNow();
     }
 
     private void StopReconnectTimeout()

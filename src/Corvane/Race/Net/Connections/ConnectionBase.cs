@@ -130,6 +130,9 @@ public abstract partial class ConnectionBase
         }
     }
 
+    /// <summary>Ends the pause before the next attempt to connect again, if there is one.</summary>
+    public void TryNow() => m_nextReconnectTime = 0;
+
     /// <summary>Sends a message; the callback comes once it is handled. The message may be used again when this returns.</summary>
     public void SendMessage(EncodableMessage message, Action? callback = null) => DoSendMessage(message, callback);
 
