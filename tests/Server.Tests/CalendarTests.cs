@@ -124,8 +124,18 @@ public sealed class CalendarTests : IAsyncLifetime
 
         m_server.Clock.Advance(TimeSpan.FromHours(96));
         Assert.Contains(m_anna.State.Events!, one => one!.EventId == began && one.Rewards!.Any(static reward => reward!.RewardId == 71));
+        Assert.Equal([71], RewardsOfBen());
+        // a step that comes nearer when the event is over, but still shown, is reached, too, and pays once
+        Array.Find(m_server.Game.Definitions.RewardScheduleItems!, static step => step!.RewardId == 61)!.Requirement = 90;
+        Assert.Equal([71, 61], RewardsOfBen());
+        var claim = new EventRewardClaim { EventId = began, RewardIds = [61] };
+        await m_ben.Do("/EventRewardClaim", claim, UpdateTypes.EventsClaim);
+        await m_ben.Fail("/EventRewardClaim", claim, ErrorCodes.EventRewardClaimAlreadyClaimed);
+        Assert.Equal([71, 61], RewardsOfBen());
         m_server.Clock.Advance(TimeSpan.FromDays(7));
         Assert.DoesNotContain((await m_anna.Login()).State!.Events!, one => one!.EventId == began);
+
+        IEnumerable<int> RewardsOfBen() => m_ben.State.Events!.Single(one => one!.EventId == began)!.Rewards!.Select(static one => one!.RewardId);
     }
 
     [Fact]

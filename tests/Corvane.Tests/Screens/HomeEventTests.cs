@@ -33,6 +33,7 @@ public sealed class HomeEventTests : IDisposable
         Assert.True(m_game.RunUntil(() => events.HasEvent && seen.Add(events.EventName) && seen.Count == 2), string.Join('\n', seen));
 
         m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), statistic => statistic == "Collected.Rings" ? 450 : 0));
+        m_game.Change(state => Array.ForEach(state.Events!.Single(one => one!.Score > 0)!.Rewards!, static reward => reward!.Requirement = 1));       // in an older version
         Assert.True(m_game.RunUntil(() => events.HasRewards));
         string name = events.EventName;
         m_game.Frames(600);
@@ -40,6 +41,7 @@ public sealed class HomeEventTests : IDisposable
 
         events.Action_OnInteract();
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventRewardDialog>() is { IsActiveAndEnabled: true }));
+        Assert.Equal("Step 1 of 3", Scenes.FindComponent<EventRewardDialog>()!.Step.Value);
         while (DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.event_reward))
         {
             m_game.Press(KeyCode.Return);

@@ -103,7 +103,7 @@ public sealed class QuestPageTests : IDisposable
         {
             foreach (StateServerApi.QuestState quest in state.Quests!.OfType<StateServerApi.QuestState>().Take(3))
             {
-                (quest.Status, quest.Progress) = (QuestStatus.Complete, 1000);
+                (quest.Status, quest.Progress) = (QuestStatus.Complete, 1);     // an older version did not ask for more
             }
         });
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
@@ -111,6 +111,9 @@ public sealed class QuestPageTests : IDisposable
         Vector3 eye = Camera.Main!.Transform.LocalPosition;
         list.Action_OnOpen();
         m_game.Frames(20);
+        List<QuestStateView> rows = [];
+        list.GetComponentsInChildren(includeInactive: false, rows);
+        Assert.Equal(["Done", "Done", "Done"], rows.Where(row => row.IsComplete).Select(row => row.QuestProgressString.Value));
         int presses = 0;
         for (; list.IsOpen && presses < 20; presses++)
         {

@@ -76,9 +76,9 @@ internal static class EventRules
                 Join(call, run);
             }
         }
-        foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => !part.RewardsFinalised))
+        foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>())
         {
-            TakeSteps(call, part);                                          // a new version may have brought them nearer
+            TakeSteps(call, part);                                          // a new version may have brought them nearer, also when the event is over and still shown
         }
         foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.End <= call.Now && !part.RewardsFinalised))
         {

@@ -83,7 +83,7 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
         EventReward reward = m_rewards[index];
         bool isShared = reward.EffectType == EventEffectTypes.ProgressOnEnd;
         IReadOnlyList<RewardScheduleDefinition> steps = isShared ? m_event.ProgressOnEndRewardSchedule : m_event.ProgressRewardSchedule;
-        int step = steps.Count(one => one.Requirement <= reward.Requirement);
+        int step = Math.Min(1 + steps.TakeWhile(one => one.RewardId != reward.RewardId).Count(), steps.Count);      // a new version may ask for more than it took
         Score.Value = StringTable.GetString("LABEL_EVENT_SCORE", Number(reward.Requirement), StringTable.GetString(m_event.Definition.ScoreUnit));
         Step.Value = StringTable.GetString("LABEL_EVENT_STEP", step, steps.Count);
         m_rewardView.Show(reward.StoreBundleId);

@@ -42,7 +42,7 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
         (Slot, Quest, m_shownSeconds) = (parameters.Slot, parameters.Quest, -1);
         Icon.Value = Definition?.ProcessedUIMetaData.Sprites[0]?.Asset<Sprite>();
         QuestDescription.Value = Quest?.Description ?? "";
-        ShowProgress(Quest?.Progress ?? 0);
+        ShowProgress(Quest?.Status == QuestStatus.Complete ? Definition?.Requirement ?? 0 : Quest?.Progress ?? 0);     // what is done stays so, also if a new version asks for more
         Update();
     }
 
