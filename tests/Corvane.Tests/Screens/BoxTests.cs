@@ -92,6 +92,7 @@ public sealed class BoxTests : IDisposable
             Assert.Equal(waiting, ChestsManager.GetChest(ChestOrigin.Free)!.PredictedUnlockedCount);
             Find()[0].OnChestSlotClicked();
             Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+            Assert.Contains("every 4h", Scenes.FindComponent<ViewSourcedContent>()!.HowOften.Value);
             Assert.True(m_game.RunUntil(() =>
             {
                 m_game.Press(KeyCode.Escape);

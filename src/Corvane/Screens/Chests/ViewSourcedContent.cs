@@ -2,7 +2,9 @@ using System.Globalization;
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.Store;
+using Corvane.Localisation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
@@ -19,6 +21,9 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
     /// <summary>The number on the picture of a driver's new rank; empty for everything else.</summary>
     public Bindable<string> Rank { get; } = new("");
 
+    /// <summary>From where a free box comes; empty for everything else.</summary>
+    public Bindable<string> HowOften { get; } = new("");
+
     protected override void OnSetup(ViewSourcedContentParameters parameters)
     {
         ChestTypeDefinition? chest = parameters.SourcedContent.Chest;
@@ -26,6 +31,8 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
         SourceName.Value = chest?.Name ?? bundle?.Name ?? "";
         SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon.OrNull() ?? bundle?.OpenedContainerSprite.OrNull() ?? bundle?.ClosedContainerSprite : chest?.ChestClosedIcon.OrNull() ?? bundle?.ClosedContainerSprite;
         Rank.Value = bundle is null ? "" : CharacterDefinition.GetAll().SelectMany(driver => driver.CharacterRankDefinitions.Values).FirstOrDefault(rank => rank.RankBundle == bundle.StoreBundleID)?.Rank.ToString(CultureInfo.CurrentCulture) ?? "";
+        HowOften.Value = chest is { Category: ChestCategory.Free, OpeningTimeSeconds: > 0 and var seconds }
+            ? StringTable.GetString("LABEL_CHEST_HOW_OFTEN", TimeFormatting.LocaliseDuration(seconds), ChestDefinitions.GetChestOriginDefinition(ChestOrigin.Free)?.MaxChestsStack ?? 1) : "";
         HasContainer.Value = SourceImage.Value != null;
     }
 
