@@ -345,6 +345,7 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => Shown<SessionPlayerView>().Count == 4), Log);
         List<SessionPlayerView> racers = Shown<SessionPlayerView>();
         Assert.Equal(["You", "Ben"], racers.Take(2).Select(card => card.DisplayedName.Value));
+        Assert.Contains("Race with friends · Laps: 3", Texts());
 
         // nobody waits for a friend whose game has not come, nor for computers
         Assert.Equal([true, false, false, false], racers.Select(card => card.IsAwaited));

@@ -42,7 +42,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>What the player waits for.</summary>
     public Bindable<string> LoadingText { get; } = new("");
 
-    /// <summary>How long the race is, and the time to beat in one against the clock.</summary>
+    /// <summary>What kind of race it is and how long, or the time to beat in one against the clock.</summary>
     public Bindable<string> TrackFacts { get; } = new("");
 
     /// <summary>Otherwise everybody races for himself, or the player against the clock.</summary>
@@ -147,12 +147,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         if (isLoading && SessionManager.CurrentSession is { } session)
         {
             m_track.SetUp(session.Track, null);
-            int laps = session.Track?.LapCount ?? 0;
-            TrackFacts.Value = StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
-            if (session.RaceMode == RaceMode.TimeTrial1P && TimeToBeat.Get(session.RaceType, session.Track!.SceneName, laps) is { } best)
-            {
-                TrackFacts.Value += " · " + StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best));
-            }
+            TrackFacts.Value = FactsOf(session);
             HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
             HasTeams.Value = session.RaceMode == RaceMode.Team2P;
             if (HasTeams)
@@ -165,6 +160,25 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
                 Show(m_soloModeRacers, session.Players);
             }
         }
+    }
+
+    /// <summary>A race of the league needs no name, nor does a run with a time to beat.</summary>
+    private static string FactsOf(Session session)
+    {
+        int laps = session.Track?.LapCount ?? 0;
+        string length = StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
+        if (session.RaceMode == RaceMode.TimeTrial1P && TimeToBeat.Get(session.RaceType, session.Track!.SceneName, laps) is { } best)
+        {
+            return $"{length} · {StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best))}";
+        }
+        string? kind = (session.RaceMode, session.RaceType) switch
+        {
+            (RaceMode.TimeTrial1P, _) => "LABEL_RACE_KIND_TIME_TRIAL",
+            (_, RaceType.Practice) => "TITLE_PRACTICE_RACE",
+            (_, RaceType.Private) => "TITLE_ROOM",
+            _ => null,
+        };
+        return kind is null ? length : $"{StringTable.GetString(kind)} · {length}";
     }
 
     private static void Show(SessionPlayerView[] cards, IEnumerable<SessionPlayer> players)
