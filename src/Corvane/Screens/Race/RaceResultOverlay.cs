@@ -240,8 +240,9 @@ public sealed class RaceResultOverlay : GuiPageContent
         SessionPlayer winner = session.Players.Where(player => player is { IsParticipant: true, IsDominant: true }).MinBy(OrderOf)!;
         m_applyTeamColours.SetTeam(winner.TeamID);
         m_coloursAtLine.SetTeam(winner.TeamID);
-        WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
-            session.Players.FirstOrDefault(player => player.IsOpponentDominant)?.Name ?? "");
+        WhyTeamWins.Value = winner.IsFriendly
+            ? StringTable.GetString("LABEL_RACE_AHEAD_OF_RIVAL", session.Players.FirstOrDefault(player => player.IsOpponentDominant)?.Name ?? "")
+            : DescribeDefeat(session, winner);
         PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
         {
             (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),
@@ -249,6 +250,17 @@ public sealed class RaceResultOverlay : GuiPageContent
             (true, false) => StringTable.GetString("LABEL_RACE_TEAM_WINS"),
             (false, false) => StringTable.GetString("LABEL_RACE_RIVAL_TEAM_WINS"),
         };
+    }
+
+    /// <summary>Whoever lost by less than a second reads by how much, as the two times on the page tell it.</summary>
+    private static string DescribeDefeat(Session session, SessionPlayer winner)
+    {
+        long hundredths = session.LocalPlayer is { FinishedRace: true, DidNotFinish: false } player ? TimeOf(player) - TimeOf(winner) : 0;
+        return hundredths is > 0 and < 100
+            ? StringTable.GetString("LABEL_RACE_JUST_BEHIND_RIVAL", winner.Name, (hundredths / 100f).ToString("0.00", CultureInfo.CurrentCulture))
+            : StringTable.GetString("LABEL_RACE_BEHIND_RIVAL", winner.Name);
+
+        long TimeOf(SessionPlayer one) => (one.FinalTime - session.StartTimeMilliseconds) / 10;
     }
 
     private static long OrderOf(SessionPlayer player) =>

@@ -205,6 +205,22 @@ public sealed class RaceDisplayTests
         Assert.Empty(race.Problems);
     }
 
+    [Theory]
+    [InlineData(222, "finished 0.23 s ahead of you")]                       // 0:05.23 and 0:05.46
+    [InlineData(1222, "finished ahead of you")]
+    public void Who_has_lost_narrowly_reads_by_how_much_as_the_times_say(int later, string expected)
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Session session = RaceRunner.Session;
+        SessionPlayer rival = session.Players.First(one => one.IsOpponentDominant);
+        session.PlayerFinished(rival.Index, session.StartTimeMilliseconds + 5239);
+        session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + 5239 + later);
+        race.Frames(6);
+        Assert.Equal($"{rival.Name} {expected}", Find<RaceResultOverlay>().WhyTeamWins.Value);
+    }
+
     [Fact]
     public void By_keys_the_player_hurries_to_the_results_and_does_not_leave_them_unread()
     {
