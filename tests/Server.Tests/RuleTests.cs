@@ -171,6 +171,19 @@ public sealed class RuleTests : VisitedServer
         Assert.Equal(expected, place.Progress);
     }
 
+    [Theory]
+    [InlineData(Characters.Borlan, Characters.Borlan, 1)]
+    [InlineData(Characters.Borlan, Characters.DJBorlan, 1)]
+    [InlineData(Characters.DJBorlan, Characters.Borlan, 0)]
+    [InlineData(Characters.Borlan, Characters.Lirra, 0)]
+    public void A_quest_for_a_driver_counts_it_in_other_clothes_too_but_one_for_those_clothes_wants_them(Characters wanted, Characters driver, int expected)
+    {
+        QuestState place = State.Quest(QuestSlot.Slot1);
+        (place.Quest, place.Progress, place.Parameters) = (Quests.VeryEasyRacesWithDriver, 0, [(int)wanted]);
+        QuestRules.Count(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!), _ => 1, [Characters.Zephro, driver]);
+        Assert.Equal(expected, place.Progress);
+    }
+
     [Fact]
     public async Task Gifts_go_on_where_they_were_after_a_missed_day_and_begin_again_after_the_seventh()
     {

@@ -56,7 +56,7 @@ internal static class QuestRules
             (ScoringTypes scoring, int limit) = definition.QuestScoring is [{ } rule, ..] ? (rule.ScoringType, rule.ScoringLimit?.FirstOrDefault() ?? 0) : (ScoringTypes.Collect, 0);
             quest.Progress = Math.Min(definition.Requirement, quest.Progress + scoring switch
             {
-                ScoringTypes.BattleWithRacer => quest.Parameters is [var driver, ..] && drivers.Contains((Characters)driver) ? 1 : 0,
+                ScoringTypes.BattleWithRacer => quest.Parameters is [var driver, ..] && Array.Exists(drivers, one => one == (Characters)driver || call.Game.BaseOf(one) == (Characters)driver) ? 1 : 0,
                 ScoringTypes.CollectInBattle => count >= limit ? 1 : 0,
                 ScoringTypes.CollectLessInBattle => count < limit ? 1 : 0,
                 _ => count,
