@@ -144,7 +144,7 @@ public sealed class CalendarTests : IAsyncLifetime
         m_server.Calendar = m_server.Calendar with { Runs = [new EventRun((Events)Hashes.OfMember("SeasonFinale"), 0)] };
         using Visitor cleo = await Visitor.Enter(m_server, "Cleo");
         List<string> rewards = [];
-        foreach ((Visitor player, int score) in new[] { (m_anna, 1), (m_ben, 0), (cleo, 80) })
+        foreach ((Visitor player, int score) in new[] { (m_anna, 1), (m_ben, 0), (cleo, 49) })
         {
             Account account = m_server.Accounts.Find(player.AccountId)!;
             account.State.Resource(Resources.Level).Amount = 3;
