@@ -19,6 +19,9 @@ public sealed class TierDetailsDialog : GuiPageContent<TierDetailsDialogParamete
 
     public Bindable<bool> ContainsSeasonalChestData { get; } = new();
 
+    /// <summary>The league has boxes of its own. On servers that are older than those, all leagues have the same ones.</summary>
+    public Bindable<bool> HasBoxes { get; } = new();
+
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         m_tierView.Shutdown();
@@ -36,6 +39,7 @@ public sealed class TierDetailsDialog : GuiPageContent<TierDetailsDialogParamete
             m_seasonsChestView.SetUp(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier), showOpenVisuals: false);
         }
         IReadOnlyList<ChestTypeDefinition> boxes = ChestsManager.GetChestDefsForTier(tier.Tier);
+        HasBoxes.Value = boxes.Count > 0;
         foreach (DesiredChestAndViewCombo wanted in m_chestViewsToPopulate)
         {
             ChestTypeDefinition? box = boxes.FirstOrDefault(one => one.Category == wanted.Category);
