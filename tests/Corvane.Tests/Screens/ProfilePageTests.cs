@@ -48,8 +48,11 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Press(KeyCode.I);
         Assert.Single(items.Transform.Children, static option => option.SceneObject.ActiveSelf);
         m_game.Press(KeyCode.I);
+        Text name = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<Text>()!;
+        Colour? colour = name.LowerColour;
         Press(styles, 3);
         Assert.Equal((true, ""), (dressing.CanSave.Value, dressing.Context.Value));
+        Assert.NotEqual(colour, name.LowerColour);          // the letters go with the pattern
         dressing.Action_Save();
         dressing.Action_Save();
         Assert.False(dressing.CanSave.Value);

@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Data.Looks;
 using Corvane.Data.Profile;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
@@ -12,6 +13,8 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
 {
     private readonly ViewBannerPattern m_pattern = null!;
     private readonly ViewProfileBadgeDefinition[] m_badgeViews = [];
+    private readonly Text m_name = null!;
+    private readonly Text m_title = null!;
 
     public Bindable<string> PlayerName { get; } = new("");
 
@@ -28,6 +31,9 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
         ProfileLoadoutState loadout = parameters.Loadout;
         (PlayerName.Value, ProfileImage.Value) = (parameters.PlayerName, DriverPortraits.Get(parameters.Captain));
         Title.Value = StringTable.GetString(ProfileTitleDefinition.Get(loadout.Title)?.Content ?? 0);
+        ThemeAsset? theme = ProfileColourDefinition.Get(loadout.PatternColour)?.ColourAsset.Asset<ThemeAsset>();
+        TextPalette.Paint(m_name, theme.OrNull()?.PrimaryTextGradient);
+        TextPalette.Paint(m_title, theme.OrNull()?.SecondaryTextGradient);
         m_pattern.Show(loadout.Pattern, loadout);
         (Frame.Value, FrameColour.Value) = (ProfileFrameDefinition.Get(loadout.Frame)?.Content.Asset<Sprite>(), ProfileColourDefinition.ColourOf(loadout.FrameColour));
         for (int i = 0; i < m_badgeViews.Length; i++)

@@ -27,7 +27,10 @@ public sealed class TextPalette : DataAsset
         }
         if ((parameters & Parameters.Gradient) != 0 && m_textGradient is { } gradient)
         {
-            (text!.Colour, text.LowerColour) = (gradient.Evaluate(0), gradient.Evaluate(1));
+            Paint(text!, gradient);
         }
     }
+
+    /// <summary>Gives letters their colours, from the upper end to the lower one; without any they are white.</summary>
+    public static void Paint(Text text, Gradient? colours) => (text.Colour, text.LowerColour) = (colours?.Evaluate(0) ?? Colour.White, colours?.Evaluate(1));
 }
