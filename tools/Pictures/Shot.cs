@@ -10,6 +10,8 @@ namespace Pictures;
 /// <param name="Rivals">Those who take part, the leader of their team first: metres before who fires, and lanes.</param>
 internal sealed record Shot(Glimlet PowerUp, float Seconds, params Vector2[] Rivals)
 {
+    private const string Tarnwick = "tarnwickhard_track_Hard_exported";
+
     /// <summary>How many of it are fired at once.</summary>
     public int Uses { get; init; } = 1;
 
@@ -54,18 +56,18 @@ internal sealed record Shot(Glimlet PowerUp, float Seconds, params Vector2[] Riv
     [
         new(Glimlet.ProjectileRocket, 2.4f, new Vector2(22, 3.2f)) { Lane = 2.5f, Steers = 0.5f },
         new(Glimlet.ProjectileHoming, 2.2f, new Vector2(17, 2)) { Lane = 4 },
-        new(Glimlet.ProjectileMine, 2, new Vector2(-21, 3)) { PlayerIsRival = true, Degrees = 162, Metres = 12, Above = 0.45f, Aim = -3 },
+        new(Glimlet.ProjectileMine, 2, new Vector2(-17, 3)) { PlayerIsRival = true, Degrees = 150, Metres = 14, Above = 0.45f, Aim = -5 },
         new(Glimlet.ProjectileBomb, 3.7f, new Vector2(-8, 3)) { PlayerIsRival = true, Degrees = 128, Metres = 20, Above = 0.42f, Aim = 5.5f },
         new(Glimlet.ProjectileQuake, 3.7f, new Vector2(12, 3.4f), new Vector2(17, 2), new Vector2(20, 4.7f)) { PlayerIsRival = true },
         new(Glimlet.ProjectileLaser, 2.4f, new Vector2(13, 2), new Vector2(24, 4)) { Lane = 3.5f },
         new(Glimlet.ProjectileLightning, 3.7f, new Vector2(10, 2), new Vector2(17, 4), new Vector2(-40, 3)) { Uses = 2, PlayerIsRival = true, Metres = 14, Above = 0.3f },
         new(Glimlet.ProjectileSpikes, 2.6f, new Vector2(4, 4.4f), new Vector2(7, 1.5f)) { Degrees = 20, Metres = 13, Above = 0.55f, Aim = 1 },
-        new(Glimlet.ProjectileTrail, 2.2f, new Vector2(-14, 3)) { PlayerIsRival = true, Degrees = 162, Metres = 12, Above = 0.45f, Aim = -3 },
+        new(Glimlet.ProjectileTrail, 2.2f, new Vector2(-13, 3)) { PlayerIsRival = true, Degrees = 150, Metres = 14, Above = 0.45f, Aim = -5 },
         new(Glimlet.BoostDrill, 2.5f, new Vector2(8, 2.6f)) { At = "wreck-210", Lane = 2 },
         new(Glimlet.BoostSpeed, 2.4f, new Vector2(9, 4.3f), new Vector2(16, 1.8f)) { Degrees = 20 },
         new(Glimlet.BoostInvincibility, 2.6f, new Vector2(12, 3.2f)) { Theirs = Glimlet.ProjectileMine, TheyFire = 0.5f },
-        new(Glimlet.ShieldGhost, 4.1f, new Vector2(13, 2.7f)) { Theirs = Glimlet.ProjectileRocket },
-        new(Glimlet.ShieldVortex, 2.1f) { Course = "tarnwickhard_track_Hard_exported", At = "start-138", HasThings = true, Lane = 4, Degrees = 200, Metres = 10, Above = 0.35f, Aim = -1 },
+        new(Glimlet.ShieldGhost, 4.1f, new Vector2(12.5f, 1.9f)) { Course = Tarnwick, At = "stand+85", Theirs = Glimlet.ProjectileRocket },
+        new(Glimlet.ShieldVortex, 2.1f) { Course = Tarnwick, At = "start-138", HasThings = true, Lane = 4, Degrees = 200, Metres = 10, Above = 0.35f, Aim = -1 },
         new(Glimlet.ScreenEffectSoundwave, 3, new Vector2(-9, 3.8f)) { PlayerIsRival = true, FollowsRival = true, Degrees = 0, Metres = 9, Aim = 2 },
     ];
 

@@ -11,6 +11,7 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
     private readonly List<string> m_mistakes = [];
     private readonly HashSet<string> m_sprites = [.. NamesIn(source, "sprites", "*.svg"), .. SpritesOfBundles(source)];
     private readonly HashSet<string> m_templates = NamesIn(source, "templates", "*.xml");
+    private readonly HashSet<string> m_films = NamesIn(source, "films", "*" + Engine.VideoClip.Extension);
     private readonly HashSet<int> m_texts =
         [.. (SourceNode.Parse(Path.Combine(source, "texts", "EnglishUS.json")).Members ?? []).Keys.Select(id => Quillon.QXCRC32.GenerateInt(id))];
 
@@ -112,6 +113,10 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
         if (record is Image)
         {
             Require(record, m_sprites.Contains(name), $"{field}: there is no sprites/{name}.svg");
+        }
+        else if (record is GlimletDefinition && field == nameof(GlimletDefinition.AbilityVideo))
+        {
+            Require(record, m_films.Contains(name), $"{field}: there is no films/{name}{Engine.VideoClip.Extension}");
         }
         else if (field.EndsWith("Template", StringComparison.Ordinal))
         {

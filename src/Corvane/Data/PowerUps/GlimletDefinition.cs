@@ -34,8 +34,8 @@ public sealed class GlimletDefinition(Record record) : DataDefinition<Glimlet, G
 
     public Sprite? SecondaryIcon => record.Image?.SecondaryIcon.Asset<Sprite>();
 
-    /// <summary>What it does, in a still picture.</summary>
-    public Sprite? AbilityVideo => record.AbilityVideo.Asset<Sprite>();
+    /// <summary>What it does, in a film.</summary>
+    public VideoClip? AbilityVideo => record.AbilityVideo.Asset<VideoClip>();
 
     public Sprite? RewardIcon => record.Image?.Singular.Asset<Sprite>();
 

@@ -43,6 +43,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     {
         m_glimlet = parameters.Glimlet;
         m_stage.Show(m_glimlet);
+        m_stage.MakeRoomForFilm(GlimletDefinition.Get(m_glimlet)!.AbilityVideo != null);
         Refresh();
         AtHide(EndCelebration);
     }

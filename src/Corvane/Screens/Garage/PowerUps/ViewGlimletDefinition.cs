@@ -24,8 +24,8 @@ public class ViewGlimletDefinition : ViewBase<ViewGlimletDefinitionParameters>
 
     public Bindable<string> Description { get; } = new("");
 
-    /// <summary>What it does, in a still picture.</summary>
-    public Bindable<Sprite?> AbilityVideo { get; } = new();
+    /// <summary>What it does, in a film.</summary>
+    public Bindable<VideoClip?> AbilityVideo { get; } = new();
 
     public Bindable<string> RarityName { get; } = new("");
 

@@ -21,6 +21,9 @@ public sealed class GarageStage : Component
         Rim = new Vector3(0.1f),
     };
 
+    /// <summary>How far the eye goes aside where a film is shown before the turntable.</summary>
+    private static readonly Vector3 s_besideFilm = new(-0.75f, -0.72f, 0);
+
     private const float GlimletExtent = 1.2f;
     private const float UsualAspect = 16 / 9f;
     private const float UsualFieldOfView = 30;
@@ -30,6 +33,7 @@ public sealed class GarageStage : Component
     private readonly TouchDraggingHelper m_dragHelper = null!;
     private readonly Camera m_eye = null!;
     private SceneObject? m_glimlet;
+    private Vector3 m_aside;
 
     public CarPartPreviewController Karts => m_karts;
 
@@ -53,6 +57,14 @@ public sealed class GarageStage : Component
             m_glimlet = Instantiate(template, m_glimletRoot);
             m_glimletRoot.LocalScale = new Vector3(GlimletExtent / Math.Max(ExtentOf(m_glimlet), 0.1f));
         }
+    }
+
+    /// <summary>Leaves room for a film before the turntable, or takes it back.</summary>
+    public void MakeRoomForFilm(bool isShown)
+    {
+        Vector3 aside = isShown ? ReadingDirection.Turn(s_besideFilm) : default;
+        m_eye.Transform.LocalPosition += aside - m_aside;
+        m_aside = aside;
     }
 
     /// <summary>Where one reads from right to left, pages are turned round, and the turntable is on their other side.</summary>
