@@ -118,6 +118,7 @@ public sealed partial class Session : Singleton<Session>
     {
         StopReconnectTimeout();
         CurrentRunData.ResetStatValues();
+        QXOutput.Breadcrumb("Race:Session Destroy Queued");
         m_connection.ReleaseListeners();
         m_connection.Destroy(abnormal: false);
         if (Instance == this)
@@ -138,7 +139,7 @@ public sealed partial class Session : Singleton<Session>
         Dispatcher.OnGameStateSynchronizing += _ => Dispatcher_OnGameStateSynchronizing();
         Dispatcher.OnGameStateStarting += Dispatcher_OnGameStateStarting;
         Dispatcher.OnGameStateRunning += Dispatcher_OnGameStateRunning;
-        Dispatcher.OnGameStateRunningUpdated += message => EndTimeMilliseconds = message.EndingTime;
+        Dispatcher.OnGameStateRunningUpdated += Dispatcher_OnGameStateRunningUpdated;
         Dispatcher.OnGameStateFinished += Dispatcher_OnGameStateFinished;
         Dispatcher.OnRunningServerUpdate += Dispatcher_OnRunningServerUpdate;
         Dispatcher.OnRunningServerResynchronise += Dispatcher_OnRunningServerResynchronise;
@@ -196,6 +197,12 @@ public sealed partial class Session : Singleton<Session>
         Refuse("tried to run", GameState is not (GameStateType.Starting or GameStateType.Running));
         ResetPingStatistics();
         EndTimeMilliseconds = running.EndingTime;
+    }
+
+    private void Dispatcher_OnGameStateRunningUpdated(GameStateRunningUpdated updated)
+    {
+        EndTimeMilliseconds = updated.EndingTime;
+        QXOutput.Breadcrumb("Race:OnUpdateRunning");
     }
 
     private void Dispatcher_OnGameStateFinished(GameStateFinished finished)
