@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Data.Courses;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
@@ -6,6 +7,7 @@ using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Places;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -213,8 +215,10 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
         Assert.False(Scenes.FindComponent<RaceSetupView>()!.CanChange);
         long host = Room.Players[0].PlayerId;
-        m_game.Server.Lobbies.Ask(code, host, (room, _, _) => room.Setup.Laps = 7);
+        Tracks track = TrackManager.OnOffer.Single(course => course.TrackZone == TrackZones.MirevaleZone).TrackType;
+        m_game.Server.Lobbies.Ask(code, host, (room, _, _) => (room.Setup.Laps, room.Setup.Track) = (7, track));
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceSetupView>()!.Laps == "7"), Log);
+        Assert.Equal("mirevale", Scenes.FindComponent<PagePlace>()!.Zone);
 
         // also from the garage, where nobody looks at the room
         GoToGarage();

@@ -18,6 +18,9 @@ public sealed class TrackDefinition : DataDefinition<string, TrackDefinition>
 
     public TrackZones TrackZone => Record.Zone;
 
+    /// <summary>What the zone is called in "zones.json".</summary>
+    public string ZoneKey => TrackZone.GetString().Replace("Zone", "", StringComparison.Ordinal).ToLowerInvariant();
+
     public string SceneName => Record.SceneName ?? "";
 
     public string TrackName => StringTable.GetString(Record.Label?.Name ?? 0);

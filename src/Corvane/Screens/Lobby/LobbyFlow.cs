@@ -1,6 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Places;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using StateServerApi;
@@ -20,6 +21,7 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly PowerupSetup m_powerupSetup = null!;
     private readonly PracticeModePage m_practice = null!;
     private readonly RoomResults m_results = null!;
+    private readonly PagePlace m_place = null!;
     private RaceSetup m_setup = null!;
     private PrivateRaceManager m_rooms = null!;
 
@@ -145,6 +147,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_setup = setup;
         setup.Changed += FollowRules;
+        m_place.Zone = setup.Track.ZoneKey;
         m_raceView.Setup(setup);
         AtHide(m_raceView.Shutdown);
 
@@ -233,9 +236,10 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
-    /// <summary>Other rules can turn the team into one driver, or back, and give all power-ups the same level.</summary>
+    /// <summary>Other rules can turn the team into one driver, or back, and give all power-ups the same level. Another course is seen behind the page, too.</summary>
     private void FollowRules()
     {
+        m_place.Zone = m_setup.Track.ZoneKey;
         if (m_setup.IsSolo != m_playerLoadoutSetupView.IsSolo)
         {
             ShowOwnDrivers();
