@@ -74,7 +74,7 @@ public sealed class HomeTests : IDisposable
         Assert.Equal((true, false), (quests.IsOffline.Value, quests.IsLevelTooLow.Value));
         quests.GetComponentInChildren<QXButton>()!.Press();
         m_game.Frames(10);
-        Assert.Equal(("No connection", false), (Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value, Scenes.FindComponent<QuestsWidget>()!.IsOpen.Value));
+        Assert.Equal(("You play offline", false), (Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value, Scenes.FindComponent<QuestsWidget>()!.IsOpen.Value));
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class PlaceButton : Component
     }
 
     public void Action_SayWhyNot() =>
-        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_ERROR_OFFLINE"), pushMessageToFront: true);
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_OFFLINE_MODE"), pushMessageToFront: true);
 
     /// <summary>A page that the game does not have yet has no button.</summary>
     protected override void Awake()

@@ -69,7 +69,7 @@ public sealed class NewsPage : GuiPageContent
                 MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
                 break;
             case var _ when AppFlow.Offline:
-                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_ERROR_OFFLINE"), pushMessageToFront: true);
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_OFFLINE_MODE"), pushMessageToFront: true);
                 break;
             case ClientNotificationCategory.DailyFreeGiftAvailable:
                 DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway, new GiveawayDialogParameters(

@@ -38,7 +38,7 @@ public sealed class ActiveQuestsWidget : Component
     private static QuestState[] Quests => [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>()];
 
     public void Action_SayWhyNot() => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(
-        IsOffline ? StringTable.GetString("TITLE_ERROR_OFFLINE")
+        IsOffline ? StringTable.GetString("TITLE_OFFLINE_MODE")
         : IsLevelTooLow ? StringTable.GetString("FEEDBACK_QUESTS_LATER", RequiredPlayerLevelForQuests)
         : StringTable.GetString("BODY_FEEDBACK_GENERAL_CHALLENGES_EMPTY"),
         pushMessageToFront: true);

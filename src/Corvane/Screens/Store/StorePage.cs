@@ -107,7 +107,7 @@ public sealed class StorePage : GuiPageContent
     {
         if (!IsPurchaseProcessing)
         {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(AppOffline ? "TITLE_ERROR_OFFLINE" : "LABEL_STORE_PURCHASE_LIMIT_REACHED"), pushMessageToFront: true);
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(AppOffline ? "TITLE_OFFLINE_MODE" : "LABEL_STORE_PURCHASE_LIMIT_REACHED"), pushMessageToFront: true);
         }
     }
 
