@@ -51,7 +51,15 @@ public sealed class WhatIsDueTests : IDisposable
         Scenes.FindComponent<AnalyticsConsentPage>()!.Action_OnDecline();
         Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Rejected), string.Join('\n', game.Written));
 
-        static bool Ask() => ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry: false);
+        // a game that begins anew closes the page without an answer: the last one stays, and the settings can ask again
+        Assert.True(game.RunUntil(() => Ask(forceRetry: true)));
+        AppFlow.Instance!.ReloadApp();
+        Assert.True(game.RunUntil(() => !AppFlow.Instance.IsGameReady));
+        Assert.True(game.FinishLogin());
+        Assert.Equal(AnalyticsConsentState.Rejected, ProcessManager.GetSystem<AnalyticsConsent>()!.ConsentState);
+        Assert.True(Ask(forceRetry: true));
+
+        static bool Ask(bool forceRetry = false) => ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry);
     }
 
     [Fact]

@@ -23,7 +23,6 @@ public sealed class AnalyticsConsent : ISystem
 
     private readonly ServerCopy m_serverCopy;
     private bool? m_lastUnderage;
-    private bool m_isConsentFlowActive;
 
     /// <summary>The player has refused, and the server may still think otherwise.</summary>
     private bool m_isRefusalUntold;
@@ -53,7 +52,8 @@ public sealed class AnalyticsConsent : ISystem
     /// <param name="forceRetry">The player wants to answer anew.</param>
     public bool TryTriggerConsentFlow(bool forceRetry)
     {
-        if (!Analytics.IsSupported || m_isConsentFlowActive || AppFlow.Offline || DataManager.GameDefinitions?.GlobalSettings is not { AnalyticsCollectionEnabled: true }
+        if (!Analytics.IsSupported || AppFlow.Offline || MenuSystem.Instance.IsPageInStack((int)MenuPageIdentifier.analytics_consent)
+            || DataManager.GameDefinitions?.GlobalSettings is not { AnalyticsCollectionEnabled: true }
             || FTUEManager.Instance is not { WaitingForServerResponse: false } tutorial || tutorial.IsAnyPhaseInProgress()
             || ProcessManager.GetSystemSafe<AnalyticsSessionManager>() is not { BootCount: >= BootCountTriggerValid }
             || !(forceRetry || DialogSystem.Instance.Empty))                // one question at a time
@@ -63,8 +63,7 @@ public sealed class AnalyticsConsent : ISystem
         bool isUnderage = QXDeviceAccount.IsUnderage;
         if (!isUnderage && (ConsentState == AnalyticsConsentState.None || m_lastUnderage == true || forceRetry))
         {
-            m_isConsentFlowActive = true;
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.analytics_consent, new AnalyticsConsentPageParameters(() => EndFlow(AnalyticsConsentState.Consented), () => EndFlow(AnalyticsConsentState.Rejected)));
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.analytics_consent, new AnalyticsConsentPageParameters(() => Keep(AnalyticsConsentState.Consented), () => Keep(AnalyticsConsentState.Rejected)));
             return true;
         }
         AnalyticsConsentState state = isUnderage ? AnalyticsConsentState.Rejected : ConsentState;
@@ -73,15 +72,6 @@ public sealed class AnalyticsConsent : ISystem
             Keep(state);
         }
         return false;
-    }
-
-    private void EndFlow(AnalyticsConsentState answer)
-    {
-        if (m_isConsentFlowActive)
-        {
-            m_isConsentFlowActive = false;
-            Keep(answer);
-        }
     }
 
     private void Keep(AnalyticsConsentState state)
