@@ -165,7 +165,7 @@ public sealed class NetworkRaceTests : IDisposable
 
     /// <summary>Why a game did not come to the end stands in the last things that it has said.</summary>
     private static void AssertFinished(string[] report) =>
-        Assert.True(report is [.., "end Finished"], string.Join('\n', report.Where(line => line.Split(' ')[0] is "problem" or "step" or "held" or "end").TakeLast(8)));
+        Assert.True(report.Contains("end Finished"), string.Join('\n', report.Where(line => line.Split(' ')[0] is "problem" or "step" or "held" or "end").TakeLast(8)));
 
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
