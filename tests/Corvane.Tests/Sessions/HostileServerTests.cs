@@ -5,6 +5,7 @@ using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Protocol;
+using Quillon;
 using RaceServerAPI;
 using Tarvo.Enums;
 using static Corvane.Race.Net.ConnectionBase;
@@ -16,6 +17,7 @@ public sealed class HostileServerTests : IDisposable
 {
     private readonly RaceRunner m_game = new();
     private readonly TestConnection m_connection = new();
+    private readonly List<ConnectionStatus> m_heard = [];
 
     public void Dispose() => m_game.Dispose();
 
@@ -109,6 +111,22 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(ConnectionStateType.Finished, m_connection.State);
         Assert.InRange(triedBefore, 9, 9.7);
         Assert.InRange(tried, 10, 10.2);
+    }
+
+    /// <summary>Whoever were told so would stand still in a race that goes on.</summary>
+    [Fact]
+    public void A_line_that_comes_back_at_the_last_moment_is_not_called_lost_while_the_server_has_yet_to_answer()
+    {
+        Session session = Race();
+        m_connection.Report(1006);
+        m_game.Frames(590);
+        session.Update();
+        m_connection.ReportOpen();
+        QXEventDispatch.RegisterInterest("ConnectionQualityChanged", this);
+        m_game.Frames(30);
+        session.Dispatcher.TriggerOnReconnected(new Reconnected());
+        QXEventDispatch.UnregisterAllInterests(this);
+        Assert.Equal((ConnectionStateType.Connected, false), (m_connection.State, m_heard.Contains(ConnectionStatus.LostPermenantly)));
     }
 
     /// <summary>The others have driven laps meanwhile of which it knows nothing.</summary>
@@ -228,6 +246,8 @@ public sealed class HostileServerTests : IDisposable
 
     [Fact]
     public void A_driver_whom_only_newer_versions_know_is_shown_as_another_one() => Assert.NotNull(CharacterDefinition.Get(Join().GetPlayer(1)!.CharacterId));
+
+    private void Event_ConnectionQualityChanged(ConnectionStatus status) => m_heard.Add(status);
 
     private Session Race()
     {

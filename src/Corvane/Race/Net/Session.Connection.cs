@@ -186,12 +186,15 @@ public sealed partial class Session
         GiveUp();
     }
 
-    /// <summary>The next attempt that fails is the last.</summary>
+    /// <summary>The next attempt that fails is the last. On a line that is open again the server's answer is still on its way, and nothing would take back that it is lost.</summary>
     private void GiveUp()
     {
         m_hasGivenUp = true;
-        QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly);
-        m_connection.TryNow();
+        if (m_connection.State != ConnectionBase.ConnectionStateType.Connected)
+        {
+            QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly);
+            m_connection.TryNow();
+        }
     }
 
     private void StopReconnectTimeout()
