@@ -74,6 +74,9 @@ internal sealed class Enumeration(Place place, string nameSpace, string name, st
     public bool Open { get; } = open;
     public List<(string Name, int Value, Place Place)> Members { get; } = [];
     public string FullName => $"global::{Namespace}.{Name}";
+
+    /// <summary>Its values stand for names and not for numbers, and all of the game may ask for them.</summary>
+    public bool HasNames => Namespace == Schema.SharedEnumerations && (Open || Members.Exists(member => member.Value == Hashes.OfMember(member.Name)));
 }
 
 /// <summary>All that the schema files say, and the mistakes found in them.</summary>

@@ -110,10 +110,13 @@ public class MessageTests
         Assert.Equal("0xFFFFFFFE", ((Characters)(-2)).GetString());
         Assert.True(EnumExtensions.TryParse("zephRO", out Characters zephro) && zephro == Characters.Zephro);
         Assert.False(EnumExtensions.TryParse("0x0000002A", out Characters _));
-        Assert.Equal(0, EnumExtensions.Count<Events>());
+        Assert.Equal(0, EnumExtensions.EventsEnumCount);
         EnumExtensions.AddEventsEnumString("Spring", (Events)7);
         Assert.Equal("Spring", ((Events)7).GetString());
         EnumExtensions.ResetEventsEnumStrings();
         Assert.Equal("0x00000007", ((Events)7).GetString());
+        Assert.Equal(1, EnumExtensions.EventsEnumCount);
+        Assert.DoesNotContain((Events)7, EnumExtensions.Values<Events>());      // whoever lists all events asks for none that nobody knows
+        EnumExtensions.ResetEventsEnumStrings();
     }
 }
