@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillon.Tests;
 
 public sealed class LogHandlerTests : IDisposable
@@ -52,20 +54,39 @@ public sealed class LogHandlerTests : IDisposable
         Assert.Equal([".json", ".txt"], Directory.GetFiles(Path.Combine(m_folder, "Logs")).Select(file => Path.GetExtension(file)).Order(StringComparer.Ordinal));
     }
 
-    [Fact]
-    public void Only_the_newest_log_files_are_kept_and_foreign_ones_left_alone()
+    [Theory]
+    [InlineData("en-US")]
+    [InlineData("ar-SA")]
+    [InlineData("fi-FI")]
+    [InlineData("ko-KR")]
+    public void Only_the_newest_log_files_are_kept_in_each_language_and_foreign_ones_left_alone(string language)
     {
         DirectoryInfo logs = Directory.CreateDirectory(Path.Combine(m_folder, "Logs"));
         string[] old = [.. Enumerable.Range(10, 12).Select(day => $"2025-01-{day}_10-00-00.txt"), "notes.txt"];
-        Array.ForEach(old, name => File.WriteAllText(Path.Combine(logs.FullName, name), ""));
+        foreach ((int day, string name) in old.Index())
+        {
+            string file = Path.Combine(logs.FullName, name);
+            File.WriteAllText(file, "");
+            File.SetLastWriteTimeUtc(file, new DateTime(2025, 1, 10 + day, 0, 0, 0, DateTimeKind.Utc));
+        }
         QXLogHandler handler = Keep("""m_logTypeSupported="Warning" """);
         Log.Warning("careful");
         m_host.RunFrame(0.1);
-        handler.LogExport();
-
-        string[] kept = [.. logs.GetFiles().Select(file => file.Name).Order(StringComparer.Ordinal)];
-        Assert.Equal(old[3..], kept.Where(old.Contains));
+        CultureInfo before = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = new CultureInfo(language);
+            handler.LogExport();
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+        string[] kept = [.. logs.GetFiles().Select(file => file.Name)];
+        Assert.Equal(old[3..], old.Where(kept.Contains));
         Assert.Equal(old.Length - 3 + 1, kept.Length);
+        handler.LogDelete();
+        Assert.Equal(["notes.txt"], logs.GetFiles().Select(file => file.Name));
     }
 
     private QXLogHandler Keep(string setting)

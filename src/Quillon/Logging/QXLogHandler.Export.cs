@@ -1,18 +1,20 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Quillon;
 
 /// <summary>Writing the kept lines to files.</summary>
 public partial class QXLogHandler
 {
-    /// <summary>Older files make room for new ones.</summary>
+    /// <summary>Older files make room for new ones: a fault that is logged in each frame would fill the disk.</summary>
     private const int KeptExports = 10;
 
-    private const string NameFormat = "yyyy-MM-dd_HH-mm-ss";
-
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
+
+    /// <summary>A date and a time, in whatever language: other files in the folder are not the log's.</summary>
+    private static readonly Regex s_exportName = new(@"\d\D*_\D*\d+\D\d+\D\d+\D*\.(txt|json|md)$", RegexOptions.CultureInvariant);
 
     /// <summary>Writes one file for each format, named after the time. A failure leaves the game alone.</summary>
     public void LogExport()
@@ -25,7 +27,7 @@ public partial class QXLogHandler
         {
             string folder = Path.Combine(Paths.Writable, m_currentSetting.ExportPath);
             Directory.CreateDirectory(folder);
-            string name = Path.Combine(folder, DateTime.Now.ToString(NameFormat, CultureInfo.InvariantCulture));
+            string name = Path.Combine(folder, NameOf(DateTime.Now));
             Write(ExportFormats.Txt, name + ".txt", LogGetInTextFormat);
             Write(ExportFormats.Json, name + ".json", LogGetInJsonFormat);
             Write(ExportFormats.Markdown, name + ".md", LogGetInMarkdownFormat);
@@ -75,12 +77,18 @@ public partial class QXLogHandler
     /// <summary>Leaves files alone that bear other names than an export's.</summary>
     private static void DeleteOldest(string folder, int kept)
     {
-        IEnumerable<IGrouping<string, string>> exports = Directory.GetFiles(folder).GroupBy(file => Path.GetFileNameWithoutExtension(file))
-            .Where(export => DateTime.TryParseExact(export.Key, NameFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
-        foreach (string file in exports.OrderByDescending(export => export.Key, StringComparer.Ordinal).Skip(kept).SelectMany(export => export))
+        IEnumerable<IGrouping<string, string>> exports = Directory.GetFiles(folder).Where(static file => s_exportName.IsMatch(Path.GetFileName(file))).GroupBy(Path.GetFileNameWithoutExtension)!;
+        foreach (string file in exports.OrderByDescending(static export => export.Max(File.GetLastWriteTimeUtc)).Skip(kept).SelectMany(static export => export))
         {
             File.Delete(file);
         }
+    }
+
+    /// <summary>Date and time as the player's language writes them, such as "12-18-2024_2-05-33PM".</summary>
+    private static string NameOf(DateTime time)
+    {
+        string clock = string.Concat(time.ToString("T", CultureInfo.CurrentCulture).Where(static letter => !char.IsWhiteSpace(letter)));
+        return $"{time.ToString("d", CultureInfo.CurrentCulture).Replace('/', '-')}_{clock.Replace(':', '-')}";
     }
 
     private static string StyleOf(LogType type) => type switch
