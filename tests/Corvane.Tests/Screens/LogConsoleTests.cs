@@ -37,9 +37,13 @@ public sealed class LogConsoleTests : IDisposable
         Assert.Equal(["after"], Rows);
 
         Console.Action_Take(Errors);
+        Write("not applied yet");
+        Assert.Equal(["after", "not applied yet"], Rows);
+        Console.Action_ApplyFilter();
         Write("not taken");
         Assert.Empty(Rows);
         Console.Action_Take(Errors);
+        Console.Action_ApplyFilter();
         Write("taken again");
         Assert.Equal(["taken again"], Rows);
         Console.Action_Clear();
@@ -63,8 +67,37 @@ public sealed class LogConsoleTests : IDisposable
         Write("again and again");
         Assert.Equal(["again and again"], Rows);
         row = Scenes.FindComponent<ViewLogRow>()!;
-        Assert.Equal("× 2", row.Count.Value);
+        Assert.Equal("Ignored\n2", row.Count.Value);
         Assert.InRange(row.TextColour.Value.A, 0.1f, alpha / 2);
+    }
+
+    [Fact]
+    public void The_console_opens_at_the_newest_page_and_leads_to_each_other_one()
+    {
+        for (int line = 1; line <= 1150; line++)
+        {
+            QXOutput.LogWarning($"{line}");
+        }
+        m_game.Frames(3);
+        QXLogConsole.ConsoleToggle();
+        m_game.Frames(60);
+        Assert.Equal((true, "11 12"), (Rows.Contains("1150"), Pages()));
+        Console.Action_PagesBefore();
+        m_game.Frames(2);
+        Assert.Equal((true, "1 2 3 4 5 6 7 8 9 10"), (Rows.Contains("901"), Pages()));
+        Console.Action_ShowPage(1);
+        m_game.Frames(2);
+        Assert.Contains("101", Rows);
+        Console.Action_LastPage();
+        m_game.Frames(2);
+        Assert.Contains("1101", Rows);
+
+        static string Pages()
+        {
+            List<LogPage> pages = [];
+            Scenes.FindComponents(includeInactive: true, pages);
+            return string.Join(' ', pages.Where(page => page.IsThere).Select(page => page.Label.Value));
+        }
     }
 
     [Fact]

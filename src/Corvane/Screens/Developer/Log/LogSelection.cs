@@ -3,6 +3,9 @@ namespace Corvane.Screens.Developer;
 /// <summary>Which lines of the log developers want to see, and how. It stays as they have chosen while the console is closed.</summary>
 public static class LogSelection
 {
+    /// <summary>How many lines a row has for a text that goes on in the next one.</summary>
+    public const int WrappedLines = 4;
+
     private const int UsualLetterSize = 22;
 
     /// <summary>Texts that nobody wants to read again. They stay in the list, and open no console.</summary>
@@ -12,7 +15,12 @@ public static class LogSelection
     private static readonly Dictionary<LogType, DateTime> s_cleared = [];
 
     private static readonly Queue<QXLogMessage> s_important = new();
-    private static SupportedLogTypes s_taken = SupportedLogTypes.All;
+
+    /// <summary>The kinds of lines that are taken from the log at all.</summary>
+    public static SupportedLogTypes Taken { get; private set; } = SupportedLogTypes.All;
+
+    /// <summary>Whether a long text goes on in the next line of its row.</summary>
+    public static bool WrapsWords { get; set; }
 
     /// <summary>How many rows a page has; 0 for as many as the console's asset says.</summary>
     public static int RowsPerPage { get; set; }
@@ -24,20 +32,20 @@ public static class LogSelection
 
     public static SupportedLogTypes BitOf(LogType type) => Enum.Parse<SupportedLogTypes>(type.ToString());
 
-    public static bool Contains(QXLogMessage line) => IsTaken(line.Type) && line.Time > s_cleared.GetValueOrDefault(line.Type);
+    public static bool Contains(QXLogMessage line) => Taken.HasFlag(BitOf(line.Type)) && line.Time > s_cleared.GetValueOrDefault(line.Type);
 
     public static void Ignore(string text) => s_ignored.Add(text);
 
     public static bool IsIgnored(string text) => s_ignored.Contains(text);
 
-    /// <summary>Whether lines of a kind are taken from the log at all.</summary>
-    public static bool IsTaken(LogType type) => s_taken.HasFlag(BitOf(type));
-
-    /// <summary>Takes lines of a kind from now on, or no longer. What came before is gone.</summary>
-    public static void Toggle(LogType type)
+    /// <summary>Takes lines of these kinds from now on, and no others. Of kinds that come or go, what there was before is gone.</summary>
+    public static void Take(SupportedLogTypes types)
     {
-        s_taken ^= BitOf(type);
-        Clear(type);
+        foreach (LogType changed in Enum.GetValues<LogType>().Where(type => (types ^ Taken).HasFlag(BitOf(type))))
+        {
+            Clear(changed);
+        }
+        Taken = types;
     }
 
     /// <summary>Clears away what there is of a kind.</summary>

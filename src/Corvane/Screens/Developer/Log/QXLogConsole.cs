@@ -7,10 +7,11 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Developer;
 
-/// <summary>Lists what the game has logged, the newest first, equal texts in one row and ignored ones at the end, and tells all about the chosen one.</summary>
+/// <summary>Lists what the game has logged, the oldest first and page by page, and tells all about the chosen line.</summary>
 public sealed class QXLogConsole : GuiPageContent
 {
     private const string Folder = "Logs";
+    private const float LineHeight = 1.2f;
 
     /// <summary>How much is seen of a text that is ignored.</summary>
     private const float PaleAlpha = 0.45f;
@@ -25,10 +26,16 @@ public sealed class QXLogConsole : GuiPageContent
 
     /// <summary>The same kinds once more, among the settings.</summary>
     private readonly LogTypeFilter[] m_taken = [];
+    private readonly LogPage[] m_pageButtons = [];
+    private readonly QXToggleButton m_wordWrapping = null!;
     private readonly DebugIntValueView m_rowsPerPage = null!;
     private readonly DebugIntValueView m_letterSize = null!;
     private readonly string m_rowTemplate = "log_row";
+    private readonly float m_rowHeight = 60;
     private SupportedLogTypes m_logTypeToDisplay;
+
+    /// <summary>What is chosen among the settings and not applied yet.</summary>
+    private SupportedLogTypes m_temporaryLogTypeToExtract;
     private QXLogMessage? m_chosen;
     private int m_page;
     private int m_pages;
@@ -45,9 +52,15 @@ public sealed class QXLogConsole : GuiPageContent
 
     public Bindable<float> LetterSize { get; } = new();
 
-    public Bindable<string> PageLabel { get; } = new("");
-
     public Bindable<bool> HasPages { get; } = new();
+
+    /// <summary>There are pages before those that have a button.</summary>
+    public Bindable<bool> HasPagesBefore { get; } = new();
+
+    public Bindable<bool> HasPagesBehind { get; } = new();
+
+    /// <summary>Other kinds are chosen than those that are taken from the log.</summary>
+    public Bindable<bool> CanApplyFilter { get; } = new();
 
     public Bindable<bool> HasChosen { get; } = new();
 
@@ -62,6 +75,11 @@ public sealed class QXLogConsole : GuiPageContent
     public Bindable<bool> ShowsSettings { get; } = new();
 
     private static QXLogHandler Handler => ProcessManager.GetSystem<QXLogHandler>()!;
+
+    private int PagesInGroup => Math.Min(m_logConsoleAsset.LogPaginationMaxCount, m_pageButtons.Length);
+
+    /// <summary>The first page that has a button.</summary>
+    private int FirstOfGroup => m_page / PagesInGroup * PagesInGroup;
 
     private int RowsPerPage => LogSelection.RowsPerPage > 0 ? LogSelection.RowsPerPage : m_logConsoleAsset.LogPageElementCountLimit;
 
@@ -86,13 +104,16 @@ public sealed class QXLogConsole : GuiPageContent
         base.OnShow(parameters);
         CoverMenus();
         ShowsSettings.Value = false;
-        m_rowsPerPage.SetUp("Texts a page", () => RowsPerPage, count => LogSelection.RowsPerPage = count, m_logConsoleAsset.LogPageElementMinCount, m_logConsoleAsset.LogPageElementMaxCount, 10);
-        m_letterSize.SetUp("Size of letters", static () => LogSelection.LetterSize, static size => LogSelection.LetterSize = size, m_logConsoleAsset.FontSizeMin, m_logConsoleAsset.FontSizeMax, 2);
-        (m_logTypeToDisplay, m_page) = (m_logConsoleAsset.DefaultLogTypesToDisplay, 0);
+        m_rowsPerPage.SetUp("Elements per page:", () => RowsPerPage, count => LogSelection.RowsPerPage = count, m_logConsoleAsset.LogPageElementMinCount, m_logConsoleAsset.LogPageElementMaxCount, 10);
+        m_letterSize.SetUp("Font size:", static () => LogSelection.LetterSize, static size => LogSelection.LetterSize = size, m_logConsoleAsset.FontSizeMin, m_logConsoleAsset.FontSizeMax, 2);
+        m_wordWrapping.IsOn = LogSelection.WrapsWords;
+        (m_logTypeToDisplay, m_temporaryLogTypeToExtract) = (m_logConsoleAsset.DefaultLogTypesToDisplay, LogSelection.Taken);
+        m_page = m_logConsoleAsset.AlwaysOpenOnMostRecentPage ? int.MaxValue : 0;
         Choose(LogSelection.TakeImportant());
         Handler.OnLogMessageReceived += Hear;
         AtHide(() => Handler.OnLogMessageReceived -= Hear);
         Refresh();
+        m_list.ScrollTo(m_logConsoleAsset.AlwaysOpenOnMostRecentPage ? Math.Max(0, m_list.Items.Count - 1) : 0);
         OnConsoleOpen?.Invoke();
         AtHide(static () => OnConsoleClose?.Invoke());
     }
@@ -146,19 +167,35 @@ public sealed class QXLogConsole : GuiPageContent
         Refresh();
     }
 
-    /// <summary>Takes lines of a kind from the log, or no longer.</summary>
-    public void Action_Take(int filter)
+    public void Action_WrapWords(bool on)
     {
-        LogSelection.Toggle(m_taken[filter].Type);
+        LogSelection.WrapsWords = on;
         Refresh();
     }
 
-    public void Action_Turn(int pages)
+    /// <summary>Wants lines of a kind from the log, or no longer, as soon as that is applied.</summary>
+    public void Action_Take(int filter)
     {
-        m_page = Math.Clamp(m_page + pages, 0, Math.Max(0, m_pages - 1));
+        m_temporaryLogTypeToExtract ^= LogSelection.BitOf(m_taken[filter].Type);
         Refresh();
-        m_list.ScrollTo(0);
     }
+
+    public void Action_ApplyFilter()
+    {
+        LogSelection.Take(m_temporaryLogTypeToExtract);
+        Refresh();
+    }
+
+    public void Action_ShowPage(int button) => TurnTo(FirstOfGroup + button);
+
+    public void Action_FirstPage() => TurnTo(0);
+
+    /// <summary>Leads to the last page before those that have a button.</summary>
+    public void Action_PagesBefore() => TurnTo(FirstOfGroup - 1);
+
+    public void Action_PagesBehind() => TurnTo(FirstOfGroup + PagesInGroup);
+
+    public void Action_LastPage() => TurnTo(m_pages - 1);
 
     public void Action_Ignore()
     {
@@ -195,26 +232,63 @@ public sealed class QXLogConsole : GuiPageContent
 
     private void Hear(QXLogMessage message) => m_hasNews = true;
 
+    private void TurnTo(int page)
+    {
+        m_page = page;
+        Refresh();
+        m_list.ScrollTo(0);
+    }
+
     private void Refresh()
     {
         m_hasNews = false;
-        IGrouping<(LogType Type, string Message), QXLogMessage>[] texts =
-        [
-            .. Handler.LogMessages.Reverse().Where(LogSelection.Contains).GroupBy(static line => (line.Type, line.Message)).OrderBy(static text => LogSelection.IsIgnored(text.Key.Message)),
-        ];
-        foreach (LogTypeFilter filter in m_filters)
+        Dictionary<(LogType Type, string Message), LogRow> ignored = [];
+        var rows = new List<LogRow>();
+        int[] counts = new int[m_filters.Length];
+        foreach (QXLogMessage line in Handler.LogMessages.Where(LogSelection.Contains))
         {
-            filter.Show(texts.Count(text => text.Key.Type == filter.Type), m_logTypeToDisplay.HasFlag(LogSelection.BitOf(filter.Type)));
+            if (ignored.TryGetValue((line.Type, line.Message), out LogRow? same))
+            {
+                same.NumberOfTimesLogged++;
+                continue;
+            }
+            int kind = Array.FindIndex(m_filters, filter => filter.Type == line.Type);
+            counts[kind]++;
+            bool isIgnored = LogSelection.IsIgnored(line.Message);
+            var row = new LogRow(line, rows.Count, ColourOf(line.Type, line.Message), LogSelection.LetterSize, line == m_chosen, ChooseRow) { NumberOfTimesLogged = isIgnored ? 1 : 0 };
+            if (isIgnored)
+            {
+                ignored.Add((line.Type, line.Message), row);
+            }
+            if (m_logTypeToDisplay.HasFlag(LogSelection.BitOf(line.Type)))
+            {
+                rows.Add(row);
+            }
         }
-        LogRow[] rows = [.. texts.Where(text => m_logTypeToDisplay.HasFlag(LogSelection.BitOf(text.Key.Type))).Select(text => new LogRow(text.First(), text.Count(), ColourOf(text.Key.Type, text.Key.Message), LogSelection.LetterSize, row => Choose(row.Last)))];
-        Array.ForEach(m_taken, static filter => filter.Show(null, LogSelection.IsTaken(filter.Type)));
+        for (int kind = 0; kind < m_filters.Length; kind++)
+        {
+            m_filters[kind].Show(counts[kind], m_logTypeToDisplay.HasFlag(LogSelection.BitOf(m_filters[kind].Type)));
+        }
+        Array.ForEach(m_taken, filter => filter.Show(null, m_temporaryLogTypeToExtract.HasFlag(LogSelection.BitOf(filter.Type))));
+        CanApplyFilter.Value = m_temporaryLogTypeToExtract != LogSelection.Taken;
         LetterSize.Value = LogSelection.LetterSize;
-        (HasNext.Value, NextLabel.Value) = (LogSelection.ImportantCount > 0, string.Create(CultureInfo.InvariantCulture, $"Next ({LogSelection.ImportantCount})"));
+        (HasNext.Value, NextLabel.Value) = (LogSelection.ImportantCount > 0, string.Create(CultureInfo.InvariantCulture, $"Next ({LogSelection.ImportantCount} important log remaining)"));
         int limit = RowsPerPage;
-        m_pages = (rows.Length + limit - 1) / limit;
+        m_pages = (rows.Count + limit - 1) / limit;
         m_page = Math.Clamp(m_page, 0, Math.Max(0, m_pages - 1));
+        m_list.ItemSize = LogSelection.WrapsWords ? m_rowHeight + ((LogSelection.WrappedLines - 1) * LogSelection.LetterSize * LineHeight) : m_rowHeight;
         m_list.SetUp(Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<ViewLogRow>()!, [.. rows.Skip(m_page * limit).Take(limit)]);
-        (HasPages.Value, PageLabel.Value) = (m_pages > 1, string.Create(CultureInfo.InvariantCulture, $"{m_page + 1} / {m_pages}"));
+        for (int button = 0; button < m_pageButtons.Length; button++)
+        {
+            m_pageButtons[button].Show(FirstOfGroup + button, Math.Min(m_pages, FirstOfGroup + PagesInGroup), m_page);
+        }
+        (HasPages.Value, HasPagesBefore.Value, HasPagesBehind.Value) = (m_pages > 1, FirstOfGroup > 0, FirstOfGroup + PagesInGroup < m_pages);
+    }
+
+    private void ChooseRow(QXLogMessage line)
+    {
+        Choose(line);
+        Refresh();
     }
 
     private Colour ColourOf(LogType type, string text) => m_logConsoleAsset.ColourOf(type) with { A = LogSelection.IsIgnored(text) ? PaleAlpha : 1 };

@@ -6,6 +6,8 @@ public sealed class QXLogConsoleDataAsset : DataAsset
     private readonly SupportedLogTypes m_defaultLogTypesToDisplay = SupportedLogTypes.None;
     private readonly SupportedLogTypes m_importantLogTypesToDisplay = SupportedLogTypes.None;
     private readonly bool m_showDetailedViewOnImportantLogType;
+    private readonly int m_maxPageToDisplay = 10;
+    private readonly bool m_alwaysOpenOnMostRecentPage;
     private readonly int m_logPageElementCountDefaultLimit = 100;
     private readonly int m_logPageElementMinCount = 10;
     private readonly int m_logPageElementMaxCount = 100;
@@ -25,6 +27,12 @@ public sealed class QXLogConsoleDataAsset : DataAsset
 
     /// <summary>Each important line is told in full, one after the other.</summary>
     public bool ShowDetailedViewOnImportantLogType => m_showDetailedViewOnImportantLogType;
+
+    /// <summary>How many pages have a button at a time.</summary>
+    public int LogPaginationMaxCount => Math.Max(1, m_maxPageToDisplay);
+
+    /// <summary>The console opens where the newest line stands.</summary>
+    public bool AlwaysOpenOnMostRecentPage => m_alwaysOpenOnMostRecentPage;
 
     /// <summary>How many rows a page has at first, and between which numbers that can be chosen.</summary>
     public int LogPageElementCountLimit => Math.Max(1, m_logPageElementCountDefaultLimit);
