@@ -110,6 +110,18 @@ public class RewardTests
         Assert.Equal(expected, new Meta.LiveEvents.EventInstance("race", race).GetEventScoreRanking(score));
     }
 
+    [Theory]
+    [InlineData("3", true)]
+    [InlineData("2.13.2", true)]
+    [InlineData("2.13.1.0", false)]
+    [InlineData("2.13", false)]
+    [InlineData(null, false)]
+    public void An_event_can_ask_for_a_version_of_the_game(string? needed, bool isRestricted)
+    {
+        var future = new Data.LiveEvents.EventDefinition(new() { EventCondition = new() { EnrolmentRequirementType = EventEnrolmentRequirementTypes.ClientVersion, EnrolmentRequirementClientVersion = needed } });
+        Assert.Equal(isRestricted, new Meta.LiveEvents.EventInstance("future", future).IsRestricted);
+    }
+
     [Fact]
     public void An_event_does_to_each_group_of_players_what_is_meant_for_it()
     {

@@ -1,5 +1,6 @@
 using Tarvo.Enums;
 using Record = ClientDataApi.EventConditionDefinition;
+using Version = Quillon.Texts.Version;
 
 namespace Corvane.Data.LiveEvents;
 
@@ -15,7 +16,7 @@ public sealed class EventConditionDefinition(Record record)
 
     public Characters EnrolmentRequirementCharacter => record.EnrolmentRequirementCharacter;
 
-    public string EnrolmentRequirementClientVersion => record.EnrolmentRequirementClientVersion ?? "";
+    public Version EnrolmentRequirementClientVersion { get; } = record.EnrolmentRequirementClientVersion is { Length: > 0 } version ? new(version) : default;
 
     /// <summary>What joining costs, or null.</summary>
     public ClientDataApi.StoreBundleCost? EnrolmentCost => record.EnrolmentCost;

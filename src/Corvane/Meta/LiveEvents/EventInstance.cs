@@ -4,6 +4,7 @@ using Corvane.Data.LiveEvents;
 using Corvane.Meta.Progress;
 using Corvane.Platform;
 using Tarvo.Enums;
+using Version = Quillon.Texts.Version;
 
 namespace Corvane.Meta.LiveEvents;
 
@@ -13,6 +14,8 @@ namespace Corvane.Meta.LiveEvents;
 /// </summary>
 public partial class EventInstance(string eventId, EventDefinition definition)
 {
+    private static readonly Version s_version = new(MasterManifest.VersionNumber);
+
     public string EventId => eventId;
 
     public EventDefinition Definition => definition;
@@ -68,7 +71,7 @@ public partial class EventInstance(string eventId, EventDefinition definition)
     {
         EventEnrolmentRequirementTypes.PlayerLevel => PlayerDataManager.GetPlayerLevel() < condition.EnrolmentRequirementLevel,
         EventEnrolmentRequirementTypes.Character => Player?.GetCharacterState(condition.EnrolmentRequirementCharacter).IsLocked != false,
-        EventEnrolmentRequirementTypes.ClientVersion => Version.TryParse(condition.EnrolmentRequirementClientVersion, out Version? needed) && Version.Parse(MasterManifest.VersionNumber) < needed,
+        EventEnrolmentRequirementTypes.ClientVersion => s_version < condition.EnrolmentRequirementClientVersion,
         EventEnrolmentRequirementTypes.Tier => (TiersManager.CurrentTierDefinition?.TierIndex ?? -1) < Data.TierDefinition.Get(condition.EnrolmentRequirementTier)?.TierIndex,
         _ => false,
     };
