@@ -30,6 +30,9 @@ public sealed class ApplicationView : Component
     /// <summary>The player has said whether to be counted, and may say something else.</summary>
     public Bindable<bool> CanAnalyticsConsentFlowBeTriggered { get; } = new();
 
+    /// <summary>For developers, whom the server tells so: achievements can be taken back.</summary>
+    public Bindable<bool> GameCenterAchievementsResetEnabled { get; } = new();
+
     protected override void OnEnable()
     {
         GameVersion.Value = StringTable.GetString("LABEL_SETTINGS_VERSION_NUMBER", MasterManifest.VersionNumber);
@@ -37,10 +40,12 @@ public sealed class ApplicationView : Component
         IsOffline.Value = AppFlow.Offline;
         HasAccount.Value = AccountManager.LastValidAccountIdString.Length > 0;
         LastValidPlayerAccountID.Value = HasAccount ? StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", AccountManager.LastValidAccountIdString) : "";
-        bool isEnvironmentTold = ProcessManager.GetSystemSafe<ClientSettingsManager>()?.GetSettingAsBool(ClientSettingsGroupTypes.Features, ClientSettingsTypes.ServerEnvironmentInfoEnabled) == true;
-        ServerEnvironment.Value = isEnvironmentTold && !AppFlow.Offline ? AccountManager.Instance!.ServerEnvironment : "";
+        ServerEnvironment.Value = IsOn(ClientSettingsTypes.ServerEnvironmentInfoEnabled) && !AppFlow.Offline ? AccountManager.Instance!.ServerEnvironment : "";
+        GameCenterAchievementsResetEnabled.Value = IsOn(ClientSettingsTypes.GameCenterAchievementsResetEnabled);
         CanAnalyticsConsentFlowBeTriggered.Value = Analytics.IsSupported && !AppFlow.Offline && !QXDeviceAccount.IsUnderage
             && DataManager.GameDefinitions?.GlobalSettings is { AnalyticsCollectionEnabled: true }
             && ProcessManager.GetSystemSafe<AnalyticsConsent>() is { ConsentState: not AnalyticsConsentState.None };
     }
+
+    private static bool IsOn(ClientSettingsTypes feature) => ProcessManager.GetSystemSafe<ClientSettingsManager>()?.GetSettingAsBool(ClientSettingsGroupTypes.Features, feature) == true;
 }

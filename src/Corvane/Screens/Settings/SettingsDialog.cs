@@ -2,6 +2,7 @@ using Corvane.Input;
 using Corvane.Input.Bindings;
 using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
+using Corvane.Meta.Achievements;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -98,6 +99,9 @@ public sealed class SettingsDialog : GuiPageContent
             QXOutput.LogError("The Analytics consent flow has not triggered.");
         }
     }
+
+    /// <summary>All achievements can be reached anew. What the player has done before counts for them at the next news from the server.</summary>
+    public void ResetGameCenterAchievements() => ProcessManager.GetSystemSafe<AchievementsManager>()?.Forget();
 
     public void DeleteAllDataPressed() => DataDeletion.Ask();
 
