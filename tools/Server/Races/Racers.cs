@@ -113,17 +113,21 @@ internal static class Racers
         };
     }
 
-    /// <summary>Any frame and pattern in any colours. The title is a common one: a computer boasts of no great deeds.</summary>
-    private static RaceServerAPI.ProfileLoadout DrawBanner(GameDefinitions definitions, Chance chance) => new()
+    /// <summary>One of the banners that are prepared for rivals.</summary>
+    private static RaceServerAPI.ProfileLoadout DrawBanner(GameDefinitions definitions, Chance chance)
     {
-        Badges = [],
-        BadgeTiers = [],
-        Title = chance.Pick(Array.FindAll(definitions.ProfileTitles!, title => title!.Rarity == Rarities.Common))!.ProfileItem,
-        Frame = chance.Pick(definitions.ProfileFrames!)!.ProfileItem,
-        FrameColour = chance.Pick(definitions.ProfileColours!)!.ProfileItem,
-        Pattern = chance.Pick(definitions.ProfilePatterns!)!.ProfileItem,
-        PatternColour = chance.Pick(definitions.ProfileColours!)!.ProfileItem,
-    };
+        ProfileLoadoutDefinition banner = chance.Pick(Array.FindAll(definitions.ProfileLoadouts!, one => one!.ProfileLoadout != Tarvo.Enums.ProfileLoadout.Default))!;
+        return new()
+        {
+            Badges = banner.Badges ?? [],
+            BadgeTiers = banner.BadgeTiers ?? [],
+            Title = banner.Title,
+            Frame = banner.Frame,
+            FrameColour = banner.FrameColour,
+            Pattern = banner.Pattern,
+            PatternColour = banner.PatternColour,
+        };
+    }
 
     private static RaceServerAPI.ProfileLoadout? MakeBanner(StateServerApi.ProfileLoadout? banner) => banner is null ? null : new RaceServerAPI.ProfileLoadout
     {
