@@ -1,6 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
@@ -17,6 +18,7 @@ public abstract partial class Weapon
     private readonly bool m_canBeMagnetised;
     private readonly CharacterEffectType m_characterHitEffectType = CharacterEffectType.CharacterWeaponHit;
     private readonly AudioClip? m_hitAudioClip;
+    private TriggerEnterVisitor? m_localCollisionVisitor;
 
     /// <summary>Hears of every attempt to hit a racer, and what became of it.</summary>
     public static event Action<Weapon, Character, HitResult>? OnHitTried;
@@ -96,23 +98,9 @@ public abstract partial class Weapon
     /// <summary>The weapon touches something on the track; only while it is at work.</summary>
     public void OnContact(Collider collider)
     {
-        if (State != ProjectileState.Tracking)
+        if (State == ProjectileState.Tracking && collider.GetComponent<Touchable>() is { } thing)
         {
-            return;
-        }
-        switch (collider.GetComponent<Touchable>())
-        {
-            case ObstacleCollision obstacle when Owner.IsLocal:
-                long time = RaceTimeMs;
-                WeaponManager.SendObstacleCollision(NetworkID, Owner, obstacle, time);
-                OnContact_Obstacle(obstacle, time, shouldDisperse: true);
-                break;
-            case RuntimeFinishLine when EndsAtFinishLine:
-                ForceDisperse();
-                break;
-            case Weapon other:
-                OnContact_Weapon(other);
-                break;
+            thing.Accept(m_localCollisionVisitor ??= new TriggerEnterVisitor(this));
         }
     }
 
@@ -181,6 +169,31 @@ public abstract partial class Weapon
         {
             ForceDisperse();
             other.ForceDisperse();
+        }
+    }
+
+    /// <summary>Knows what each kind of thing on the track does to the weapon.</summary>
+    private sealed class TriggerEnterVisitor : Visitor
+    {
+        public TriggerEnterVisitor(Weapon weapon)
+        {
+            AddVisitor<ObstacleCollision>((obstacle, _) =>
+            {
+                if (weapon.Owner.IsLocal)
+                {
+                    long time = RaceTimeMs;
+                    WeaponManager.SendObstacleCollision(weapon.NetworkID, weapon.Owner, obstacle, time);
+                    weapon.OnContact_Obstacle(obstacle, time, shouldDisperse: true);
+                }
+            });
+            AddVisitor<RuntimeFinishLine>((_, _) =>
+            {
+                if (weapon.EndsAtFinishLine)
+                {
+                    weapon.ForceDisperse();
+                }
+            });
+            AddVisitor<Weapon>((other, _) => weapon.OnContact_Weapon(other));
         }
     }
 }

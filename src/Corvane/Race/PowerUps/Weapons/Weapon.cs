@@ -9,7 +9,7 @@ namespace Corvane.Race.PowerUps;
 
 /// <summary>One use of a power-up by one racer. It runs by the race clock, so that it is alike on every device.</summary>
 [ExecutionOrder(FrameOrder.Weapons)]
-public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTrackObject
+public abstract partial class Weapon : Touchable<Weapon>, IPoolable<Weapon>, IMagneticTrackObject
 {
     private static int s_spawnCount;
 

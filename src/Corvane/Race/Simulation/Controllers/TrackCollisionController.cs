@@ -1,6 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
+using Quillon.Collections;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -10,6 +11,7 @@ namespace Corvane.Race.Simulation;
 public sealed class TrackCollisionController
 {
     private Character m_character = null!;
+    private TriggerEnterVisitor m_localCollisionVisitor = null!;
 
     /// <summary>The racer's capsule, or null when its template has none.</summary>
     public CapsuleCollider? Collider { get; private set; }
@@ -24,43 +26,17 @@ public sealed class TrackCollisionController
     public void Initialise(Character character, RaceCollisionType collisionType)
     {
         (m_character, CollisionType) = (character, collisionType);
+        m_localCollisionVisitor = new TriggerEnterVisitor(this);
         Collider = character.GetComponent<CapsuleCollider>();
         RecalculateCollider();
     }
 
-    /// <summary>The racer touches something. What only races has no effect before the start.</summary>
+    /// <summary>The racer touches something.</summary>
     public void OnContactEnter(Collider collider)
     {
-        Touchable? thing = collider.GetComponent<Touchable>();
-        if (thing is RacerTrigger trigger)
+        if (collider.GetComponent<Touchable>() is { } thing)
         {
-            trigger.Trigger(m_character);
-        }
-        if (!m_character.IsActiveAndRacing)
-        {
-            return;
-        }
-        switch (thing)
-        {
-            case Weapon weapon:
-                weapon.TryHitCharacter(m_character);
-                break;
-            case Dashpad dashpad:
-                dashpad.Trigger(m_character);
-                break;
-            case PowerUp box:
-                box.Collect(m_character);
-                m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
-                break;
-            case CollectablePickUp pickUp when pickUp.Collect(m_character):
-                m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
-                break;
-            case SpeedGate gate:
-                gate.Trigger(m_character);
-                break;
-            case ObstacleCollision obstacle when m_character.IsLocal:
-                HitObstacle(obstacle, RaceScene.Session);
-                break;
+            thing.Accept(m_localCollisionVisitor);
         }
     }
 
@@ -109,5 +85,47 @@ public sealed class TrackCollisionController
                 number, m_character.CharacterSessionIndex, time, ObstacleCollisionActionMessage.CollisionTarget.Character,
                 identity!.IdentityType == InstanceIdentityType.Network ? ObstacleCollisionActionMessage.CollisionIdentities.NetworkStatic : ObstacleCollisionActionMessage.CollisionIdentities.StaticStatic);
         }
+    }
+
+    /// <summary>Knows what each kind of thing does to the racer. What only races has no effect before the start.</summary>
+    private sealed class TriggerEnterVisitor : Visitor
+    {
+        private readonly Character m_character;
+
+        public TriggerEnterVisitor(TrackCollisionController racer)
+        {
+            m_character = racer.m_character;
+            AddVisitor<RacerTrigger>((trigger, _) => trigger.Trigger(m_character));
+            AddWhileRacing<Weapon>(weapon => weapon.TryHitCharacter(m_character));
+            AddWhileRacing<Dashpad>(dashpad => dashpad.Trigger(m_character));
+            AddWhileRacing<SpeedGate>(gate => gate.Trigger(m_character));
+            AddWhileRacing<PowerUp>(box =>
+            {
+                box.Collect(m_character);
+                m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
+            });
+            AddWhileRacing<CollectablePickUp>(pickUp =>
+            {
+                if (pickUp.Collect(m_character))
+                {
+                    m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
+                }
+            });
+            AddWhileRacing<ObstacleCollision>(obstacle =>
+            {
+                if (m_character.IsLocal)
+                {
+                    racer.HitObstacle(obstacle, RaceScene.Session);
+                }
+            });
+        }
+
+        private void AddWhileRacing<T>(Action<T> onContact) where T : Visitable => AddVisitor<T>((thing, _) =>
+        {
+            if (m_character.IsActiveAndRacing)
+            {
+                onContact(thing);
+            }
+        });
     }
 }

@@ -6,7 +6,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>One thing of a set that the player's team collects.</summary>
-public sealed class CollectablePickUp : Touchable, IMagneticTrackObject
+public sealed class CollectablePickUp : Touchable<CollectablePickUp>, IMagneticTrackObject
 {
     private readonly ModelView m_visual = null!;
     private readonly MagneticObjectBehaviour m_magneticObjectBehaviour = null!;

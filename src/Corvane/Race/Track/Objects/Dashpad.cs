@@ -7,7 +7,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>A plate on the road that sends racers off faster.</summary>
-public sealed class Dashpad : Touchable
+public sealed class Dashpad : Touchable<Dashpad>
 {
     private readonly float m_cooldownSeconds = 3;
     private readonly SceneObject? m_chargedEffectTemplate;

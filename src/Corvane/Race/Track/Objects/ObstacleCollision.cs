@@ -6,7 +6,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>Something solid in the way. It may break when it is hit, reward whoever broke it, and come back.</summary>
-public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
+public partial class ObstacleCollision : Touchable<ObstacleCollision>, IPoolable<ObstacleCollision>
 {
     /// <summary>What does not break hits the same racer again only after this while, however long they touch.</summary>
     private const float ContactSeconds = 1;

@@ -5,7 +5,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>An item box: gives a power-up to whoever drives through it, and grows back after a while.</summary>
-public sealed class PowerUp : Touchable, IMagneticTrackObject
+public sealed class PowerUp : Touchable<PowerUp>, IMagneticTrackObject
 {
     private readonly SceneObject m_model = null!;
     private readonly ParticleSystem? m_collectPFX;

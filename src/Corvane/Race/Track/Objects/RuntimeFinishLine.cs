@@ -8,7 +8,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>The line that ends laps and, after the last one, a racer's race. Whoever leads a team home first takes the ruby above it.</summary>
-public sealed class RuntimeFinishLine : Touchable
+public sealed class RuntimeFinishLine : Touchable<RuntimeFinishLine>
 {
     private readonly SceneObject? m_ruby;
     private readonly SceneObject? m_rubyCollectEffect;

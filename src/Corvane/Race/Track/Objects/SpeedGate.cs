@@ -4,7 +4,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>A gate that speeds up whoever drives through it. Gates are hidden until their group is switched on.</summary>
-public sealed class SpeedGate : Touchable
+public sealed class SpeedGate : Touchable<SpeedGate>
 {
     private readonly float m_cooldownSeconds = 3;
     private readonly SceneObject? m_visualContainer;
