@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.Json;
+using Quillon.Texts;
 
 namespace Quillon;
 
@@ -13,7 +14,7 @@ public sealed partial class LegalModule
     {
         try
         {
-            if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri))
+            if (!Uri.TryCreate(UrlUtils.GetEscaped(address), UriKind.Absolute, out Uri? uri))
             {
                 return null;
             }
