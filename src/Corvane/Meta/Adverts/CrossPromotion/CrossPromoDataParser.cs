@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Corvane.Meta.Adverts;
 
@@ -11,32 +10,29 @@ public sealed class CrossPromoDataParser(CrossPromoConfig config)
     /// <summary>What concerns this version of the game; null where there is nothing, or it is switched off.</summary>
     public CrossPromoMetaData? Parse(string json)
     {
+        IJsonObject? answer = JSONSerializer.Decode(json);
         try
         {
-            using JsonDocument document = JsonDocument.Parse(json);
-            JsonElement root = document.RootElement;
-            return FindMetaRoot(root) is { } name && Get(root, name) is { } meta && IsSet(meta, "SystemEnabled")
-                ? new CrossPromoMetaData([.. Items(meta, "Ads").Select(ad => ReadAd(root, ad.ToString())).OfType<CrossPromoAd>()], Text(meta, "FirstAd"), FindCaption(root))
+            return answer is JSONHashtable root && FindMetaRoot(root) is { } name && root.GetObject(name) is { } meta && IsSet(meta, "SystemEnabled")
+                ? new CrossPromoMetaData([.. Items(meta, "Ads").Select(ad => ReadAd(root, Read(ad))).OfType<CrossPromoAd>()], Text(meta, "FirstAd"), FindCaption(root))
                 : null;
         }
-        catch (JsonException)
+        finally
         {
-            return null;
+            answer?.Release();
         }
     }
 
-    private static JsonElement? Get(JsonElement owner, string name) => owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out JsonElement value) ? value : null;
-
     /// <summary>The part for this version, or for the latest one before it.</summary>
-    private string? FindMetaRoot(JsonElement root) => Get(root, config.RouterPropertyName) is not { ValueKind: JsonValueKind.Object } router ? null : router.EnumerateObject()
-        .Select(entry => (IsVersion: Version.TryParse(entry.Name, out Version? version), Version: version, Root: entry.Value.ToString()))
+    private string? FindMetaRoot(JSONHashtable root) => root.GetObject(config.RouterPropertyName)?
+        .Select(entry => (IsVersion: Version.TryParse(entry.Key, out Version? version), Version: version, Root: Read(entry.Value)))
         .Where(entry => entry.IsVersion && entry.Version! <= config.AppVersion).OrderByDescending(entry => entry.Version).Select(entry => entry.Root).FirstOrDefault();
 
-    private string FindCaption(JsonElement root) => Get(root, "PressToPlayString") is not { } captions ? "" : Text(captions, config.LanguageId) is { Length: > 0 } own ? own : Text(captions, DefaultLanguage);
+    private string FindCaption(JSONHashtable root) => root.GetObject("PressToPlayString") is not { } captions ? "" : Text(captions, config.LanguageId) is { Length: > 0 } own ? own : Text(captions, DefaultLanguage);
 
-    private CrossPromoAd? ReadAd(JsonElement root, string name)
+    private CrossPromoAd? ReadAd(JSONHashtable root, string name)
     {
-        if (Get(root, name) is not { } ad || !IsSet(ad, "enabled") || Text(ad, "storelink") is not { Length: > 0 } store || Find(ad, "iconimage") is not { } icon || ReadTexture(icon) is not { } iconTexture)
+        if (root.GetObject(name) is not { } ad || !IsSet(ad, "enabled") || Text(ad, "storelink") is not { Length: > 0 } store || ReadTexture(Find(ad, "iconimage")) is not { } iconTexture)
         {
             return null;
         }
@@ -50,16 +46,25 @@ public sealed class CrossPromoDataParser(CrossPromoConfig config)
 
     private static double Shape(int width, int height) => Math.Round((double)height / width, 2);
 
-    private CrossPromoTexture? ReadTexture(JsonElement picture) =>
-        Text(picture, "url") is { Length: > 0 } url && Number(picture, "width") is > 0 and int width && Number(picture, "height") is > 0 and int height ? new CrossPromoTexture(url, width, height) : null;
+    private CrossPromoTexture? ReadTexture(IJsonObject? node) =>
+        node is JSONHashtable picture && Text(picture, "url") is { Length: > 0 } url && Number(picture, "width") is > 0 and int width && Number(picture, "height") is > 0 and int height
+            ? new CrossPromoTexture(url, width, height) : null;
 
-    private JsonElement? Find(JsonElement owner, string name) => (config.PlatformName.Length > 0 ? Get(owner, $"{name}-{config.PlatformName}") : null) ?? Get(owner, name);
+    private IJsonObject? Find(JSONHashtable owner, string name) => (config.PlatformName.Length > 0 ? owner.Get($"{name}-{config.PlatformName}") : null) ?? owner.Get(name);
 
-    private IEnumerable<JsonElement> Items(JsonElement owner, string name) => Find(owner, name) is { ValueKind: JsonValueKind.Array } items ? items.EnumerateArray() : [];
+    private IEnumerable<IJsonObject?> Items(JSONHashtable owner, string name) => Find(owner, name) as JSONArray ?? Enumerable.Empty<IJsonObject?>();
 
-    private string Text(JsonElement owner, string name) => Find(owner, name)?.ToString() ?? "";
+    private string Text(JSONHashtable owner, string name) => Read(Find(owner, name));
 
-    private int Number(JsonElement owner, string name) => int.TryParse(Text(owner, name), CultureInfo.InvariantCulture, out int number) ? number : 0;
+    private int Number(JSONHashtable owner, string name) => int.TryParse(Text(owner, name), CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    private bool IsSet(JsonElement owner, string name) => Text(owner, name) == "1";
+    private bool IsSet(JSONHashtable owner, string name) => Text(owner, name) == "1";
+
+    /// <summary>Whether something stands there as a text or as a number is all the same.</summary>
+    private static string Read(IJsonObject? node) => node switch
+    {
+        JSONString text => text.Value ?? "",
+        JSONLong number => number.Value.ToString(CultureInfo.InvariantCulture),
+        _ => "",
+    };
 }
