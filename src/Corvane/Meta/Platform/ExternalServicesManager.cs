@@ -7,7 +7,7 @@ namespace Corvane.Meta.Platform;
 /// Knows which services around the game the law and the player allow. Whoever sends or shows something asks each time, so that a consent that is taken back
 /// counts at once.
 /// </summary>
-/// <param name="isAccessGranted">The player has agreed that something leaves this device.</param>
+/// <param name="isAccessGranted">The player has agreed to the terms: before that nothing around the game is used.</param>
 /// <param name="isRestricted">The player is too young to decide alone.</param>
 public sealed class ExternalServicesManager(Func<bool> isAccessGranted, Func<bool> isRestricted) : ISystem
 {
@@ -18,8 +18,5 @@ public sealed class ExternalServicesManager(Func<bool> isAccessGranted, Func<boo
     public static bool Allows(ExternalService service) => ProcessManager.GetSystemSafe<ExternalServicesManager>() is { } manager && !manager.IsExternalServiceRestricted(service);
 
     public bool IsExternalServiceRestricted(ExternalService service) =>
-        (LeavesDevice(service) && !isAccessGranted()) || (isRestricted() && !m_allowedInRestrictedMode.Contains(service));
-
-    /// <summary>What stays here needs nobody's consent, so that it is there without a server, too.</summary>
-    private static bool LeavesDevice(ExternalService service) => service != ExternalService.LocalNotifications;
+        !isAccessGranted() || (isRestricted() && !m_allowedInRestrictedMode.Contains(service));
 }

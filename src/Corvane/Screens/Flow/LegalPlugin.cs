@@ -190,6 +190,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         m_onLegalFlowComplete = onComplete;
         if (AppFlow.Offline && !requireReconsent)
         {
+            IsAccessGranted = AppState.ConsentGiven;
             Complete();
         }
         else

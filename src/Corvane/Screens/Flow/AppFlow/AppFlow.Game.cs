@@ -121,14 +121,11 @@ public sealed partial class AppFlow
         InitialGameLoadComplete.Invoke();
 
         SetPhase(AppFlowPhase.FirstRunFlow);
-        if (!Offline)
+        bool isSettled = false;
+        ProcessManager.GetSystemOrCreate<LegalPlugin>().RunGameLegalFlow(requireReconsent: false, () => isSettled = true);
+        while (!isSettled)
         {
-            bool isSettled = false;
-            ProcessManager.GetSystemOrCreate<LegalPlugin>().RunGameLegalFlow(requireReconsent: false, () => isSettled = true);
-            while (!isSettled)
-            {
-                yield return null;
-            }
+            yield return null;
         }
         if (OpensPages)
         {
