@@ -118,10 +118,19 @@ public sealed partial class AppFlow
         }
     }
 
-    /// <summary>After a race there may be something else to ask the player: one thing at a time.</summary>
+    /// <summary>What has to wait for something else after a race is asked as soon as the player is at home.</summary>
     private void ShowWhatIsDue(MenuPage page)
     {
-        if (page.Identifier != nameof(MenuPageIdentifier.home_page) || SessionManager.LastRace is not { Run.RunHasEnded: true } race || !race.ShowOnce(LastRace.Part.WhatIsDue))
+        if (page.Identifier == nameof(MenuPageIdentifier.home_page))
+        {
+            ShowWhatIsDue();
+        }
+    }
+
+    /// <summary>After a race there may be something else to ask the player: one thing at a time.</summary>
+    private static void ShowWhatIsDue()
+    {
+        if (SessionManager.LastRace is not { Run.RunHasEnded: true } race || !race.ShowOnce(LastRace.Part.WhatIsDue))
         {
             return;
         }
@@ -165,8 +174,16 @@ public sealed partial class AppFlow
             RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
             bool leadsToRoom = page == MenuPageIdentifier.lobby_setup && ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby is not null;
-            MenuSystem.Instance.MoveToPage(page, leadsToRoom ? new LobbyFlowParameters() : reward, replaceCurrent: isAtStart);
-            if (page != MenuPageIdentifier.home_page)
+            if (page == MenuPageIdentifier.home_page && !isAtStart && GameFlow.Instance.WishAtHome is null)
+            {
+                ShowWhatIsDue();                                            // a question comes before home, not over it
+            }
+            bool isAsked = !isAtStart && !MenuSystem.Instance.Empty;
+            if (!isAsked)
+            {
+                MenuSystem.Instance.MoveToPage(page, leadsToRoom ? new LobbyFlowParameters() : reward, replaceCurrent: isAtStart);
+            }
+            if (isAsked || page != MenuPageIdentifier.home_page)
             {
                 MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
             }
