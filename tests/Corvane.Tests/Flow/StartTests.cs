@@ -307,7 +307,7 @@ public sealed class StartTests
         game.Server.Faults.Add(path, Fault.Refused, times: 1000);
         AppFlow.Instance!.ReloadAppWithConsentPrompt();
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), "who was here before waits for the server");
-        ReadThatNothingIsKept(game);
+        Answer(game, goesOnAlone: true);
         Assert.True(game.RunUntil(() => IsHome && AppFlow.Offline), string.Join('\n', game.Written));
     }
 
@@ -327,23 +327,22 @@ public sealed class StartTests
 
         ConnectionManager.Patience = TimeSpan.Zero;
         game.Server.Faults.Add(Fault.Refused);
-        ReadThatNothingIsKept(game);
+        Answer(game, goesOnAlone: true);
         Assert.True(game.RunUntil(() => IsHome && AppFlow.Offline), string.Join('\n', game.Written));
         Assert.Equal(77, OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies));
     }
 
     [Fact]
-    public void A_server_that_is_back_once_its_absence_has_been_read_has_the_player_again()
+    public void Who_begins_anew_finds_a_server_that_is_back()
     {
         using OnlineGame game = OnlineGame.LogIn();
         Assert.True(game.RunUntil(() => IsHome));
         ConnectionManager.Patience = TimeSpan.Zero;
         game.Server.Faults.Add(Fault.Refused);
-        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)));
+        Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)));
         game.Server.Faults.Clear();
-        ReadThatNothingIsKept(game);
-        Assert.True(game.RunUntil(() => AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
-        Assert.Equal((true, false), (IsHome, AppFlow.Offline));
+        Answer(game, goesOnAlone: false);
+        Assert.True(game.RunUntil(() => IsHome && AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
     }
 
     [Fact]
@@ -353,7 +352,7 @@ public sealed class StartTests
         LoseServerInPracticeRace(game);
         game.Server.Faults.Clear();
         GameFlow.Instance!.LeaveRace();
-        ReadThatNothingIsKept(game);
+        Answer(game, goesOnAlone: false);
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
     }
 
@@ -395,7 +394,7 @@ public sealed class StartTests
         game.Frames(60);
         Assert.Equal((true, false), (GameFlow.Instance!.RaceInProgress, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)));
         GameFlow.Instance.LeaveRace();
-        ReadThatNothingIsKept(game);
+        Answer(game, goesOnAlone: false);
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
     }
 
@@ -449,10 +448,15 @@ public sealed class StartTests
         Assert.True(game.RunUntil(() => AppFlow.Offline));
     }
 
-    private static void ReadThatNothingIsKept(OnlineGame game)
+    /// <summary>Begins anew, or goes on without the servers, once the game offers both.</summary>
+    private static void Answer(OnlineGame game, bool goesOnAlone)
     {
-        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the player is not told");
+        Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the player is not told");
         game.Frames(40);
+        if (goesOnAlone)
+        {
+            game.Press(KeyCode.LeftArrow);
+        }
         game.Press(KeyCode.Return, times: 2);
     }
 

@@ -49,6 +49,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     public LegalPlugin()
     {
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => Shutdown());
+        ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         string folder = Path.Combine(Paths.Shipped, "legal");
         string version = Path.Combine(folder, "version.json"), countries = Path.Combine(folder, "countries.json");

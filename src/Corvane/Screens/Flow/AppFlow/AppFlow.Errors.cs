@@ -16,41 +16,24 @@ namespace Corvane.Screens.Flow;
 /// <summary>What the player is told when the game cannot go on as it is, and where each answer leads.</summary>
 public sealed partial class AppFlow
 {
-    /// <summary>Seconds in which a server that is back has answered. The player is at home meanwhile, and would be torn out of whatever comes next.</summary>
-    private const float PatienceForReturn = 2;
-
     /// <summary>The game ends because of an error: a second one changes nothing, but a new beginning does.</summary>
     private bool m_isEndingInError;
-
-    /// <summary>The player knows already that the servers were away, and has come back to one.</summary>
-    private bool m_isLastAttempt;
 
     /// <summary>Whether what the player does now can go on without the servers.</summary>
     public bool CanTurnOffline() => IsGameReady && GameFlow.Instance is { RaceFlowInProgress: true }
         && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
 
     /// <summary>Says that the servers failed, and how.</summary>
-    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer, which comes after a race that needs no server.</param>
+    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer. A race that needs no server is finished before.</param>
     public void EnterErrorState(RequestBehaviour.Status status, QXError? error, bool offerOffline)
     {
-        DialogGeneralInformationParameters message = Describe(status, error);
-        if (!offerOffline)
+        if (offerOffline)
         {
-            EnterErrorState(message);
-            return;
-        }
-        m_wait.Over();
-        message.m_confirmationCallback = EnterErrorStateAndReload;
-        message.m_negativeButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
-        message.m_declineCallback = EnterOfflineMode;
-        if (CanTurnOffline())
-        {
-            ConnectionManager.TurnOffline();
-            Dialogs.Ask(message);
+            Tell(Offer(status, error), isPressing: true);
         }
         else
         {
-            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message);
+            EnterErrorState(Describe(status, error));
         }
     }
 
@@ -66,47 +49,42 @@ public sealed partial class AppFlow
     /// <summary>Ends the game and begins it anew without a word.</summary>
     public void EnterErrorStateAndReload() => EndInError(ReloadApp);
 
-    /// <summary>Says once that what follows is not kept. Whoever races finishes the race first.</summary>
-    private void GoOnAlone()
+    /// <summary>The servers have been away for longer than anybody waits: the player begins anew or goes on without them, but finishes a race first.</summary>
+    private void TellUnreachable()
     {
-        StaysOffline = true;
+        DialogGeneralInformationParameters message = Offer(RequestBehaviour.Status.ConnectionFailure, error: null);
+        message.m_confirmationLabel = StringTable.GetString("BODY_PROGRESS_NOT_KEPT");
+        Tell(message, isPressing: false);
+    }
+
+    /// <summary>What the servers have failed in, with the two ways to go on.</summary>
+    private DialogGeneralInformationParameters Offer(RequestBehaviour.Status status, QXError? error)
+    {
+        DialogGeneralInformationParameters message = Describe(status, error);
+        message.m_confirmationCallback = EnterErrorStateAndReload;
+        message.m_negativeButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
+        message.m_declineCallback = EnterOfflineMode;
+        return message;
+    }
+
+    /// <param name="message">What is told.</param>
+    /// <param name="isPressing">It comes over a race against others, too.</param>
+    private void Tell(DialogGeneralInformationParameters message, bool isPressing)
+    {
         m_wait.Over();
-        if (ConnectionManager.Instance!.CanTurnOffline())
+        bool needsNoServer = ConnectionManager.Instance!.CanTurnOffline();
+        if (needsNoServer)
         {
             ConnectionManager.TurnOffline();
         }
-        (bool isTold, m_isLastAttempt) = (m_isLastAttempt, false);
-        if (isTold && !GameFlow.Instance!.RaceFlowInProgress)
+        if (needsNoServer || (!isPressing && GameFlow.Instance!.RaceFlowInProgress))
         {
-            EnterOfflineMode();
-            return;
+            Dialogs.Ask(message);                                           // after the race
         }
-        Tell("TITLE_ERROR_OFFLINE", StringTable.GetString("BODY_PROGRESS_NOT_KEPT"), AskOnceMore);
-    }
-
-    /// <summary>Until the player has read that, a server elsewhere may be back.</summary>
-    private void AskOnceMore()
-    {
-        if (!URLManager.IsServerElsewhere)
+        else
         {
-            EnterOfflineMode();
-            return;
+            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message);
         }
-        URLManager.RequestEntryFromGatekeeper(settings =>
-        {
-            if (settings.URL is null)
-            {
-                EnterOfflineMode();
-                return;
-            }
-            (StaysOffline, m_isLastAttempt) = (false, true);
-            if (Offline)
-            {
-                ReloadApp();                                                // during a race this device has begun to answer, and home has opened so
-                return;
-            }
-            ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
-        }, PatienceForReturn);
     }
 
     /// <summary>Says that the servers do not serve this version any more.</summary>

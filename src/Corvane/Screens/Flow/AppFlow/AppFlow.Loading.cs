@@ -125,7 +125,6 @@ public sealed partial class AppFlow
         {
             if (account.IsPlaying)                                          // and is not just let in as kept
             {
-                m_isLastAttempt = false;
                 ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
             }
         };
@@ -134,7 +133,6 @@ public sealed partial class AppFlow
         account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
         account.OnReturned += () =>
         {
-            m_isLastAttempt = false;
             ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
             ProcessManager.GetSystemSafe<LegalPlugin>()?.RunGameLegalFlow(requireReconsent: false, () => { });
         };
@@ -148,7 +146,7 @@ public sealed partial class AppFlow
         connection.OnUpdateRequired += EnterForceUpdateState;
         connection.OnWarning += ShowWarning;
         connection.OnFailed += (status, error) => EnterErrorState(status, error, offerOffline: true);
-        connection.OnUnreachable += GoOnAlone;
+        connection.OnUnreachable += TellUnreachable;
         connection.OnIdleTooLong += () =>
         {
             if (!GameFlow.Instance!.RaceFlowInProgress)                     // somebody may have set the clock meanwhile, which ends no race
