@@ -1,5 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
 using Corvane.Backend.Requests;
 using Corvane.Platform;
 using Tarvo.Enums;
@@ -29,21 +27,19 @@ public static class URLManager
     /// <summary>The server is not the one that this game starts for itself, so that other devices can reach it, too.</summary>
     public static bool IsServerElsewhere => GatekeeperURL is not null && FindGatekeeper is null;
 
-    /// <summary>Asks. The callback comes exactly once.</summary>
-    /// <param name="callback">Takes the answer, or that there was none.</param>
-    /// <param name="patience">Seconds after which an address says nothing any more.</param>
-    public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback, float patience = LongestAnswer)
+    /// <summary>Asks. The callback comes exactly once, with the answer or that there was none.</summary>
+    public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback)
     {
         if (FindGatekeeper is null)
         {
-            Ask(callback, patience);
+            Ask(callback);
             return;
         }
         Prepare();
         s_search!.ContinueWith(search => Dispatcher.AddTask(() =>
         {
             (GatekeeperURL, s_search) = (search.Result, null);
-            Ask(callback, patience);
+            Ask(callback);
         }), TaskScheduler.Default);
     }
 
@@ -63,44 +59,40 @@ public static class URLManager
         }
     }
 
-    private static void Ask(Action<ConnectionSettings> callback, float patience)
+    private static void Ask(Action<ConnectionSettings> callback)
     {
         if (GatekeeperURL is not { } gatekeeper)
         {
             callback(new ConnectionSettings(RequestBehaviour.Status.Dropped));
             return;
         }
-        byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = MasterManifest.VersionNumber, buildCode = MasterManifest.BuildCode, project = ProjectID });
+        using JSONHashtable question = JSONHashtable.Create();
+        question.Add("clientVersion", MasterManifest.VersionNumber);
+        question.Add("buildCode", MasterManifest.BuildCode);
+        question.Add("project", ProjectID);
         // also while this device answers everything else
-        new HTTPRequestBehaviour().Send(new Request(gatekeeper, question, Timeout: patience) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
+        HTTPRequestBehaviour.Post<JSONHashtable>(gatekeeper, question, (status, answer) => callback(DecodeResponse(status, answer)), timeout: LongestAnswer);
     }
 
     /// <summary>Reads the answer. One that says neither yes nor no is a refusal.</summary>
-    internal static ConnectionSettings DecodeResponse(RequestBehaviour.Status status, byte[]? data)
+    private static ConnectionSettings DecodeResponse(RequestBehaviour.Status status, JSONHashtable? answer)
     {
-        if (status != RequestBehaviour.Status.Success || data is null)
+        if (status is not (RequestBehaviour.Status.Success or RequestBehaviour.Status.MalformedResponse))
         {
             return new ConnectionSettings(status);
         }
-        try
+        if (answer?.TryGetInt("code", out int code) != true)
         {
-            JsonNode? answer = JsonNode.Parse(data);
-            if (answer?["code"]?.GetValue<int>() is { } code and not 0)
-            {
-                return new ConnectionSettings(status, (ErrorCodes)code);
-            }
-            var payload = answer?["payload"] as JsonObject;
-            string? server = payload?["servers"] is JsonArray { Count: > 0 } servers ? ReadText(servers[^1]?["gs"]) : ReadText(answer?["server"]);
-            return answer?["code"] is null || !Uri.TryCreate(server, UriKind.Absolute, out Uri? address) || (address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
-                ? new ConnectionSettings(status, ErrorCodes.InvalidParameters)
-                : new ConnectionSettings(status, 0, ReadText(answer["environment"]), server!.TrimEnd('/'), ReadText(payload?["analyticsGameId"]));
+            return new ConnectionSettings(RequestBehaviour.Status.Success, ErrorCodes.InvalidParameters);
         }
-        catch (Exception failure) when (failure is JsonException or InvalidOperationException or FormatException)
+        if (code != 0)
         {
-            return new ConnectionSettings(status, ErrorCodes.InvalidParameters);
+            return new ConnectionSettings(status, (ErrorCodes)code);
         }
+        JSONHashtable? payload = answer.GetObject("payload");
+        string? server = payload?.GetArray("servers") is { Count: > 0 } servers ? (servers[^1] as JSONHashtable)?.GetString("gs") : answer.GetString("server");
+        return Uri.TryCreate(server, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
+            ? new ConnectionSettings(status, 0, answer.GetString("environment"), server.TrimEnd('/'), payload?.GetString("analyticsGameId"))
+            : new ConnectionSettings(status, ErrorCodes.InvalidParameters);
     }
-
-    /// <summary>What is no text says nothing.</summary>
-    private static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 }
