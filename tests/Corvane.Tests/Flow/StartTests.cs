@@ -170,6 +170,30 @@ public sealed class StartTests
         Assert.Equal((false, true), (AppFlow.Offline, SessionManager.CurrentSession is not null || IsHome));
     }
 
+    [Fact]
+    public void A_new_player_drives_before_anything_is_asked_and_meets_the_servers_after_that()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        (AppFlow.Instance!.StaysOffline, AppFlow.Instance.SkipsFirstRun) = (false, false);
+        AppFlow.Instance.ReloadApp();
+        Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }));
+        game.Frames(40);
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+        Assert.Equal((true, 0), (AppFlow.Offline, game.Server.Accounts.All.Count()));
+        Assert.DoesNotContain("s_menu_consent", game.Seen);
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<ConsentDialog>() is not null), string.Join('\n', game.Seen));
+        Assert.DoesNotContain("s_menu_home_page", game.Seen);
+        game.Seen.Clear();
+        game.Server.Faults.Add("/accounts/login", Fault.Cut);               // the server has a new player, and the game does not hear of it
+        game.Frames(40);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => IsHome && AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
+        Assert.DoesNotContain("s_menu_first_boot_setup", game.Seen);
+        Assert.True(FTUEManager.Instance!.IsPhaseComplete(FTUEPhase.FirstBoot));
+    }
+
     /// <summary>Somebody whose game was killed is let in by what the device keeps, and the server knows better while the name is asked again.</summary>
     [Fact]
     public void Whoever_turns_out_to_be_set_up_already_still_meets_the_first_race()

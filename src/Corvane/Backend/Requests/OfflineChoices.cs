@@ -54,8 +54,9 @@ public static class OfflineChoices
     /// <summary>Tells the server, to which the player has just logged in, before anything that waits already. What it does not hear waits for the next login.</summary>
     internal static void Tell(Record player)
     {
+        bool isUnused = !new FTUEState(player.Ftue).IsPhaseComplete(FTUEPhase.FirstBoot);    // nobody has played there: the answer to an earlier login may have been lost
         s_choices = [.. from choice in s_choices
-                        where choice.Time > player.PreviousLoginTime && (choice.AccountId == 0 || choice.AccountId == player.AccountId)
+                        where (isUnused || choice.Time > player.PreviousLoginTime) && (choice.AccountId == 0 || choice.AccountId == player.AccountId)
                         select choice with { AccountId = player.AccountId, Time = player.LastLoginTime + 1 }];
         foreach (Choice choice in s_choices.AsEnumerable().Reverse())
         {

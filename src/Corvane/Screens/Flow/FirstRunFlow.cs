@@ -20,6 +20,9 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     /// <summary>Whoever leaves the first race finds it again when the program starts the next time.</summary>
     private bool m_hasOfferedRace;
 
+    /// <summary>Somebody new came in since the program has begun.</summary>
+    private bool m_hasNewPlayer;
+
     /// <summary>The player drives the first race. The first page comes after it.</summary>
     public bool IsFirstRaceActive { get; private set; }
 
@@ -35,8 +38,12 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         tutorial.AttemptPhase(FTUEPhase.FirstBoot, out bool isNewPlayer);
         if (isNewPlayer)
         {
+            m_hasNewPlayer = true;
             yield return SetUpPlayer();
-            NotificationManager.TryPromptForNotifications();
+        }
+        if (m_hasNewPlayer)
+        {
+            NotificationManager.TryPromptForNotifications();                // only once the terms are agreed to, which may be after the first race
         }
         if (forceFtue || !m_hasOfferedRace)
         {

@@ -139,7 +139,7 @@ public sealed partial class AppFlow
         {
             yield return FirstRunFlow.Instance!.RunFirstTimeFlow(forceFtue);
         }
-        if (!FirstRunFlow.Instance!.IsFirstRaceActive)
+        if (!FirstRunFlow.Instance!.IsFirstRaceActive && !EndFirstStart())
         {
             FinishLoadGame();
         }

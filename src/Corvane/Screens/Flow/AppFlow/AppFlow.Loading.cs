@@ -26,6 +26,9 @@ public sealed partial class AppFlow
     /// <summary>The next game waits for the servers, whatever this device knows of the player.</summary>
     private bool m_needsLogin;
 
+    /// <summary>A new player drives the first race before anything is asked, and before any server hears of it.</summary>
+    private bool m_isFirstStart;
+
     /// <summary>Begins to load everything that comes before the login.</summary>
     public void LoadApp() => Begin(LoadAppRoutine());
 
@@ -77,9 +80,16 @@ public sealed partial class AppFlow
         RunPreLoginFlow();
     }
 
-    /// <summary>With a server the player is asked for consent first, and who does not give it plays without.</summary>
+    /// <summary>With a server the player is asked for consent first, and who does not give it plays without. Only the very first race comes before that.</summary>
     private void RunPreLoginFlow()
     {
+        m_isFirstStart = !Offline && OpensPages && !SkipsFirstRun && !AppState.ConsentSet && !AppState.FirstBootFTUECompleted;
+        if (m_isFirstStart)
+        {
+            RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
+            RequestLogin();
+            return;
+        }
         if (Offline)
         {
             EnterOfflineMode();
@@ -105,6 +115,23 @@ public sealed partial class AppFlow
                 ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
             }
         });
+    }
+
+    /// <summary>The first race is over, or could not be driven. The game begins anew to ask for consent and to log in; tells whether it does.</summary>
+    private bool EndFirstStart()
+    {
+        if (!m_isFirstStart)
+        {
+            return false;
+        }
+        m_isFirstStart = false;
+        AppState.SetFirstBootFTUECompleted();
+        if (m_raceFailure is not null)
+        {
+            return false;                                                   // home says why there was none, and leads to the servers
+        }
+        ReloadApp();
+        return true;
     }
 
     /// <summary>Looks for the servers behind a player who is in already.</summary>

@@ -157,7 +157,7 @@ public sealed partial class AppFlow
                 SetPhase(AppFlowPhase.GameReady);
             }
         }
-        if (GameFlow.Instance!.RacesAgain)
+        if (GameFlow.Instance!.RacesAgain || EndFirstStart())
         {
             return;
         }

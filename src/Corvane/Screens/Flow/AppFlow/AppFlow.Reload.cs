@@ -26,6 +26,7 @@ public sealed partial class AppFlow
     {
         QXOutput.Breadcrumb("GoOnline");
         StaysOffline = false;
+        AppState.SetFirstBootFTUECompleted();                               // whoever asks for the servers has seen the game
         if (!AppState.ConsentGiven)
         {
             AppState.UnsetConsent();
