@@ -115,7 +115,7 @@ public sealed class NotificationManager : ComponentSingleton<NotificationManager
 
     protected override void OnApplicationQuit() => Plan();
 
-    /// <summary>Several that say the same are told once, with the first of them.</summary>
+    /// <summary>Of several under one name the first is told.</summary>
     private void Plan()
     {
         m_scheduled.Clear();
@@ -133,7 +133,7 @@ public sealed class NotificationManager : ComponentSingleton<NotificationManager
             }
         }
         TimeSpan ahead = ServerTime.CurrentTime - DateTime.UtcNow;
-        Desktop?.Plan([.. m_scheduled.OrderBy(one => one.FireDate).DistinctBy(one => one.Text).Select(one => new PlannedNotice(one.FireDate - ahead, one.Text))]);
+        Desktop?.Plan([.. m_scheduled.OrderBy(one => one.FireDate).DistinctBy(one => one.Notification).Select(one => new PlannedNotice(one.FireDate - ahead, one.Text))]);
     }
 
     /// <summary>What the player has chosen since the server heard of it counts, and is told once more.</summary>
