@@ -52,7 +52,7 @@ public sealed class GraphTests : IDisposable
         Assert.InRange(early.Transform.LocalPosition.X, 1.4f, 2);
         RunUntil("go");
         Assert.InRange(late.Transform.LocalPosition.X, 0.4f, 1.6f);
-        Assert.Equal(["inn", "go"], FSMStorageUtils.History.Get(machine.Graph!, early.Storage)!.TakeLast(2).Select(step => step.ToState!.StateId.Name));
+        Assert.Equal(["inn", "go"], FSMStorageUtils.GetStateHistory(machine.Graph!, early.Storage)!.TakeLast(2).Select(step => step.ToState!.StateId.Name));
 
         void RunUntil(string state)
         {
@@ -138,7 +138,7 @@ public sealed class GraphTests : IDisposable
         string path = Path.Combine(m_folder, "written.json");
         FSMClassFactory.SerialiseFSMsToFile(walk, path, replace: false);
         string written = File.ReadAllText(path);
-        FSMManager.GetManager().Clear();
+        FSMManager.GetManager().ClearAllFSMs();
         FSMClassFactory.SerialiseFSMsToFile(Built(written)["walk"], path, replace: true);
         Assert.Equal(written, File.ReadAllText(path));
         Assert.Contains("\"sleep\"", written, StringComparison.Ordinal);

@@ -16,7 +16,7 @@ public sealed class FiniteStateMachine : IGraph
         ActiveStateKey = new DynamicStorageKey("activeState", default, Id);
         if (!skipAddToManager)
         {
-            FSMManager.GetManager().Add(this, isOverwriteOk);
+            FSMManager.GetManager().AddFSM(this, isOverwriteOk);
         }
     }
 

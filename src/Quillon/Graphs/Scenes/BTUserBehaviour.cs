@@ -6,7 +6,7 @@ public class BTUserBehaviour : GraphUserBehaviour
     private readonly BehaviourTreeBehaviour? m_behaviourTree = null;
     private readonly bool m_clearUserOnDisable = true;
 
-    protected override IGraphUser AcquireUserInstance() => new GraphUser(BTStorageUtils.History.Init(new DynamicStorage(), RememberedSteps));
+    protected override IGraphUser AcquireUserInstance() => new GraphUser(BTStorageUtils.InitBTHistory(new DynamicStorage(), RememberedSteps));
 
     protected override void Join() => m_behaviourTree.OrNull()?.AddUser(User);
 

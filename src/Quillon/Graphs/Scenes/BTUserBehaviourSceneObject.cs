@@ -3,7 +3,7 @@ namespace Quillon.Graphs;
 /// <summary>The same for trees that move their users in the scene.</summary>
 public sealed class BTUserBehaviourSceneObject : BTUserBehaviour, IGraphUser, IGraphUserBehaviour
 {
-    public IDynamicStorage Storage { get; } = BTStorageUtils.History.Init(new DynamicStorage(), RememberedSteps);
+    public IDynamicStorage Storage { get; } = BTStorageUtils.InitBTHistory(new DynamicStorage(), RememberedSteps);
 
     public Component Behaviour => this;
 

@@ -8,7 +8,7 @@ public class FSMUserBehaviour : GraphUserBehaviour
     private readonly bool m_initialiseUserOnEnableIfNoActiveState = true;
     private readonly bool m_clearUserOnDisable = true;
 
-    protected override IGraphUser AcquireUserInstance() => new GraphUser(FSMStorageUtils.History.Init(new DynamicStorage(), RememberedSteps));
+    protected override IGraphUser AcquireUserInstance() => new GraphUser(FSMStorageUtils.InitFSMHistory(new DynamicStorage(), RememberedSteps));
 
     protected override void Join() => m_finiteStateMachine.OrNull()?.AddUser(User, m_initialiseUserOnEnable, m_initialiseUserOnEnableIfNoActiveState);
 

@@ -3,7 +3,7 @@ namespace Quillon.Graphs;
 /// <summary>The same for machines that move their users in the scene.</summary>
 public sealed class FSMUserBehaviourSceneObject : FSMUserBehaviour, IGraphUser, IGraphUserBehaviour
 {
-    public IDynamicStorage Storage { get; } = FSMStorageUtils.History.Init(new DynamicStorage(), RememberedSteps);
+    public IDynamicStorage Storage { get; } = FSMStorageUtils.InitFSMHistory(new DynamicStorage(), RememberedSteps);
 
     public Component Behaviour => this;
 

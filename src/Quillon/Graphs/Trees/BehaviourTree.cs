@@ -19,7 +19,7 @@ public sealed class BehaviourTree : IGraph, IDisposable
         Id = id.Id;
         ActiveNodeKey = new DynamicStorageKey("activeNode", default, Id);
         m_updateContextKey = ContextKeyOf(Id);
-        BTManager.Get().Add(this, isOverwriteOk);
+        BTManager.Get().AddBT(this, isOverwriteOk);
     }
 
     public DynamicIdentifier Id { get; }
@@ -96,7 +96,7 @@ public sealed class BehaviourTree : IGraph, IDisposable
     }
 
     /// <summary>Lets the tree go once.</summary>
-    public void Dispose() => BTManager.Get().Release(Id);
+    public void Dispose() => BTManager.Get().ReleaseBT(this);
 
     public override string ToString() => Id.Name;
 
