@@ -45,7 +45,7 @@ public sealed class FirstRaceTests : IDisposable
         Log.Written -= Hear;
     }
 
-    /// <summary>Also whoever never touches anything, and so scrapes along the edge.</summary>
+    /// <summary>Also whoever touches nothing but what the race waits for, and so scrapes along the edge.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -59,7 +59,7 @@ public sealed class FirstRaceTests : IDisposable
                 said.Add(text);
                 Hold(KeyCode.LeftArrow, acts && text == "TUTORIAL_STEER" ? 35 : 0);
                 Hold(KeyCode.RightArrow, acts && text == "TUTORIAL_STEER" ? 35 : 0);
-                Hold(KeyCode.Space, acts && text == "TUTORIAL_FIRE" ? 30 : 0);
+                Hold(KeyCode.Space, text == "TUTORIAL_FIRE" ? 30 : 0);
             }
             return SessionManager.CurrentSession!.LocalPlayer!.FinishedRace;
         }, "the finish");
@@ -80,7 +80,11 @@ public sealed class FirstRaceTests : IDisposable
     [InlineData("TUTORIAL_HOME")]
     public void Whoever_skips_is_at_home_and_never_asked_again(string lesson)
     {
-        Reach(() => Said == lesson, lesson);
+        Reach(() =>
+        {
+            Hold(KeyCode.Space, Said == "TUTORIAL_FIRE" && lesson == "TUTORIAL_HOME" ? 30 : 0);
+            return Said == lesson;
+        }, lesson);
         m_game.Frames(40);
         m_game.Press(KeyCode.R);
         Reach(() => IsHome, "home");

@@ -14,9 +14,6 @@ public sealed partial class FTUECommandProcessor
     private const string ButtonPressed = "FTUEButtonPressed";
     private const string ReadyToFire = "FTUEGlimletReadyToFire";
 
-    /// <summary>Whoever does not find out how to fire by then sees it done, and the race goes on.</summary>
-    private const float SecondsToFire = 15;
-
     /// <summary>What lies over the controls that the player may press.</summary>
     private readonly List<Selectable> m_areas = [];
 
@@ -118,12 +115,8 @@ public sealed partial class FTUECommandProcessor
         Fire(ReadyToFire);
         try
         {
-            for (float time = 0; !isFired; time += Time.UnscaledDelta)
+            while (!isFired)
             {
-                if (time > SecondsToFire)
-                {
-                    PassOn();
-                }
                 yield return null;
             }
         }
