@@ -94,12 +94,12 @@ public sealed class FirstRaceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_holds_the_wheel_without_turning_it_is_not_praised_for_steering()
+    public void Whoever_takes_the_wheel_steers()
     {
         Reach(() => Said == "TUTORIAL_STEER", "steering");
         DeviceInput.MouseButton(1, true, new Vector2(900, 300));
         Reach(() => Said is not ("TUTORIAL_STEER" or ""), "the next lesson");
-        Assert.NotEqual("TUTORIAL_STEERED", Said);
+        Assert.Equal("TUTORIAL_STEERED", Said);
     }
 
     [Fact]
