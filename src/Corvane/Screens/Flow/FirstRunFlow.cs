@@ -30,6 +30,7 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     /// <param name="forceFtue">The first race comes again.</param>
     public IEnumerator RunFirstTimeFlow(bool forceFtue)
     {
+        NotificationManager.TryPromptForNotifications();
         while (OfflineChoices.AreBeingTold)
         {
             yield return null;                                              // whoever has driven without a server is not new
