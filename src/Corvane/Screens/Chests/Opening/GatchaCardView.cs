@@ -55,6 +55,11 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     public Bindable<Colour> RarityColour { get; } = new(Colour.White);
 
+    /// <summary>The colours of the name, and of what stands below it.</summary>
+    public Bindable<Colour> TitleColour { get; } = new();
+
+    public Bindable<Colour> SubtitleColour { get; } = new();
+
     /// <summary>It is a power-up with levels, which a bar shows.</summary>
     public Bindable<bool> IsGlimlet { get; } = new();
 
@@ -173,5 +178,6 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         bool hasRarity = m_card.GatchaCardType is not (GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP);
         (HasRarity.Value, Frame.Value) = (hasRarity, hasRarity ? rarity.FrameSprite : null);
         (IconBackground.Value, RarityColour.Value) = (rarity.PanelColor, rarity.BackgroundGradientStart);
+        (TitleColour.Value, SubtitleColour.Value) = (rarity.TitleColor, rarity.SubtitleColor);
     }
 }

@@ -30,6 +30,9 @@ public sealed class ViewSlotCarPart : ViewSlot
 
     public Bindable<Colour> PanelColour { get; } = new();
 
+    /// <summary>The colour of the name.</summary>
+    public Bindable<Colour> TitleColour { get; } = new();
+
     /// <summary>What the part is best for, and how much it adds there; nothing for plain ones.</summary>
     public Bindable<bool> HasStat { get; } = new();
 
@@ -51,6 +54,7 @@ public sealed class ViewSlotCarPart : ViewSlot
         RarityDefinition? rarity = RarityDefinition.Get(definition.Rarity);
         (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, PracticeLoan.CanWear(((ViewSlotCarPartParameters)parameters).Driver, Part));
         NameWithIndex.Value = $"{definition.Name} <colour=#B7BCDA>({parameters.Index}/{parameters.Total})</>";
+        TitleColour.Value = rarity?.TitleColor ?? Colour.Black;
         Icon.Value = ((ViewSlotCarPartParameters)parameters).Picture.OrNull() ?? definition.IconSprite;
         (RarityName.Value, RarityIcon.Value, PanelColour.Value) = (rarity?.Name ?? "", rarity?.FrameSprite, rarity?.PanelColor ?? Colour.White);
         (string sign, int gain) = s_stats.Select(stat => (stat.Sign, Sum(definition.GetDisplayedStatValues(stat.Type)))).MaxBy(stat => stat.Item2);

@@ -40,6 +40,9 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
     /// <summary>What lies behind the picture: green while the next level can be had, gold at the highest one, and else the colour of the rarity.</summary>
     public Bindable<Colour> PanelColorForRarity { get; } = new(Colour.White);
 
+    /// <summary>The colour of the name.</summary>
+    public Bindable<Colour> TitleColorForRarity { get; } = new();
+
     private GlimletState State => ((ViewGlimletCardParameters)ViewParameters!).GlimletState;
 
     /// <summary>The cards held, for those needed.</summary>
@@ -66,7 +69,9 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         AmountString.Value = state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : CountString;
         NormalisedUpgradeProgress.Value = Progress;
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;
-        Colour ofRarity = RarityDefinition.Get(state.GlimletDefinition!.Rarity)?.PanelColor ?? Colour.White;
+        RarityDefinition? rarity = RarityDefinition.Get(state.GlimletDefinition!.Rarity);
+        Colour ofRarity = rarity?.PanelColor ?? Colour.White;
+        TitleColorForRarity.Value = rarity?.TitleColor ?? Colour.Black;
         PanelColorForRarity.Value = parameters.IsRivals ? ofRarity : state.IsMaxLevel ? s_maxedPanel : state.IsUpgradable ? s_upgradablePanel : ofRarity;
     }
 
