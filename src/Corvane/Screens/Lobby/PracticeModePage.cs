@@ -1,4 +1,6 @@
+using Corvane.Data.Courses;
 using Corvane.Localisation;
+using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
@@ -9,8 +11,8 @@ namespace Corvane.Screens.Lobby;
 
 /// <summary>
 /// What only practice has on the page of <see cref="LobbyFlow"/>: rivals to choose, both teams at a glance, and a race that begins at once. A window that is
-/// taller than wide shows course, laps and both teams together, in place of the usual parts. Whether it does is decided as the page opens, so that nothing
-/// jumps about while the window changes.
+/// taller than wide shows the league's courses, laps and both teams together, in place of the usual parts; the rivals are the player's own first team there.
+/// Whether it does is decided as the page opens, so that nothing jumps about while the window changes.
 /// </summary>
 public sealed class PracticeModePage : GuiPageContent
 {
@@ -33,17 +35,24 @@ public sealed class PracticeModePage : GuiPageContent
 
     private static PracticeRaceChoice Choice => ProcessManager.GetSystem<PracticeRaceChoice>()!;
 
+    /// <summary>The courses of the player's league, or all while it has none.</summary>
+    private static IReadOnlyList<TrackDefinition> LeagueTracks => TiersManager.CurrentTierDefinition?.TracksInRotation is { Length: > 0 } tracks
+        ? [.. tracks.Select(TrackManager.GetDefinition).OfType<TrackDefinition>()]
+        : [.. TrackManager.OnOffer];
+
     /// <summary>Which of the two places of a team is seen.</summary>
     private int Place => PagePopulated ? 1 : 0;
 
     /// <summary>Offers a race against computer drivers until the page is hidden.</summary>
     public RaceSetup SetUp()
     {
-        m_setup = new PracticeRaceSetup(Choice);
         PagePopulated.Value = Screen.Height > Screen.Width;
+        m_setup = new PracticeRaceSetup(Choice, PagePopulated ? LeagueTracks : [.. TrackManager.OnOffer]);
         AtHide(() => (m_setup, PagePopulated.Value) = (null, false));
         if (PagePopulated)
         {
+            Choice.Track = m_setup.Tracks.Contains(Choice.Track) ? Choice.Track : m_setup.Tracks[0];
+            (Choice.RivalTeam, Choice.RivalPowerUps) = (CharacterLoadout.Loadout1, GlimletLoadout.Loadout1);
             m_raceView.Setup(m_setup);
             AtHide(m_raceView.Shutdown);
         }

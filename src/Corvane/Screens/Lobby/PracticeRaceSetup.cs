@@ -6,11 +6,15 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Lobby;
 
 /// <summary>The next practice race, which is all the player's own business.</summary>
-internal sealed class PracticeRaceSetup(PracticeRaceChoice choice) : RaceSetup
+/// <param name="choice">What the player chose last.</param>
+/// <param name="tracks">The courses to choose from.</param>
+internal sealed class PracticeRaceSetup(PracticeRaceChoice choice, IReadOnlyList<TrackDefinition> tracks) : RaceSetup
 {
     public override bool CanChange => true;
 
     public override int MostLaps => 99;
+
+    public override IReadOnlyList<TrackDefinition> Tracks => tracks;
 
     public override TrackDefinition Track
     {

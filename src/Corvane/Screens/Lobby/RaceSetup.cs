@@ -14,6 +14,9 @@ public abstract class RaceSetup
 
     public abstract TrackDefinition Track { get; set; }
 
+    /// <summary>The courses to choose from, in their order.</summary>
+    public virtual IReadOnlyList<TrackDefinition> Tracks => [.. TrackManager.OnOffer];
+
     public abstract int Laps { get; set; }
 
     /// <summary>Whether all power-ups count as if they had the same level.</summary>

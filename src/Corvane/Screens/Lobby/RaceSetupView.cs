@@ -33,9 +33,9 @@ public sealed class RaceSetupView : Component
         Shutdown();
         m_setup = setup;
         setup.Changed += Refresh;
-        if (m_trackEntries.Count == 0)
+        if (!m_trackEntries.Select(entry => entry.Track).SequenceEqual(setup.Tracks.Select(track => track.TrackType)))
         {
-            Populate();
+            Populate(setup.Tracks);
         }
         Refresh();
     }
@@ -65,10 +65,12 @@ public sealed class RaceSetupView : Component
 
     public void Action_PreviousKind() => TurnKind(-1);
 
-    private void Populate()
+    private void Populate(IReadOnlyList<TrackDefinition> tracks)
     {
+        m_trackEntries.ForEach(entry => Destroy(entry.SceneObject));
+        m_trackEntries.Clear();
         SceneObject template = Engine.Resources.Load<SceneObject>(m_trackEntryTemplate)!;
-        foreach (TrackDefinition track in TrackManager.OnOffer)
+        foreach (TrackDefinition track in tracks)
         {
             TrackDataView entry = Instantiate(template, m_trackContainer).GetComponent<TrackDataView>()!;
             entry.SetUp(track, (_, chosen) => SelectTrack(chosen));
