@@ -44,7 +44,20 @@ internal static class SettingsRules
         return new Result { NotificationSettingsResult = Notifications(call) };
     }
 
-    public static NotificationSettingsResult Notifications(Call call) => new() { Settings = [.. call.Account.NotificationSettings] };
+    /// <summary>What the player has chosen, and for all other kinds what holds at first.</summary>
+    public static NotificationSettingsResult Notifications(Call call)
+    {
+        List<NotificationSetting> chosen = call.Account.NotificationSettings;
+        return new NotificationSettingsResult
+        {
+            Settings =
+            [
+                .. chosen,
+                .. (call.Game.Definitions.NotificationCategories ?? []).Where(kind => !chosen.Exists(setting => setting.Category == kind!.NotificationCategory))
+                    .Select(kind => new NotificationSetting { Category = kind!.NotificationCategory, Enabled = kind.EnabledDdefault }),
+            ],
+        };
+    }
 
     /// <summary>A lesson that is done stays done.</summary>
     public static void CompleteLessons(Call call, SetFTUEPhasesComplete request)

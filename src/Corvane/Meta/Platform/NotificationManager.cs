@@ -11,49 +11,48 @@ namespace Corvane.Meta.Platform;
 
 /// <summary>
 /// Gives the desktop the news that come about while the game is in the background or closed. All are dropped when it returns.
-/// Which kinds of news the player wants is kept on this device, and on the server for others.
+/// The server says which kinds of news the player wants; until it has, there are none. What it has said is kept on this device, too.
 /// </summary>
 public sealed class NotificationManager : ComponentSingleton<NotificationManager>
 {
-    private const string UnwantedKey = "UnwantedNotifications", UnsentKey = "UnsentNotificationSettings";
+    private const string EnabledKey = "EnabledNotifications", UnsentKey = "UnsentNotificationSettings";
+
+    /// <summary>Earlier versions kept what the player did not want.</summary>
+    private const string UnwantedKey = "UnwantedNotifications";
 
     private readonly List<ScheduledNotification> m_scheduled = [];
-
-    /// <summary>What the player does not want. Everything else is told.</summary>
-    private readonly HashSet<NotificationCategory> m_unwanted = [];
-
-    /// <summary>What the server does not know yet.</summary>
-    private readonly HashSet<NotificationCategory> m_changed = [];
+    private readonly NotificationCategoryData[] m_notificationCategoryData = [.. Enum.GetValues<NotificationCategory>().Select(static category => new NotificationCategoryData(category))];
 
     /// <summary>Tells the player something outside the game; null where nobody looks, as in tests and tools.</summary>
     public static INotificationsNativeBridge? Desktop { get; set; }
 
     public IReadOnlyList<ScheduledNotification> Scheduled => m_scheduled;
 
-    public bool IsCategoryEnabled(NotificationCategory category) => !m_unwanted.Contains(category);
+    public bool IsCategoryEnabled(NotificationCategory category) => Find(category) is { IsEnabled: true };
 
     /// <summary>Whether the game has such news, and the player wants them.</summary>
     public bool IsNotificationEnabled(Notification notification) => NotificationDefinition.Get(notification) is { Enabled: true } definition && IsCategoryEnabled(definition.Category);
 
     public void SetCategoryEnabled(NotificationCategory category, bool enabled)
     {
-        if (enabled ? m_unwanted.Remove(category) : m_unwanted.Add(category))
+        if (Find(category) is { } kind && kind.IsEnabled != enabled)
         {
-            m_changed.Add(category);
+            (kind.IsEnabled, kind.HasChanged) = (enabled, true);
         }
     }
 
     /// <summary>Keeps what has changed, and tells the server. Whatever it does not confirm is told again the next time.</summary>
     public void CommitNotificationSettings()
     {
-        if (m_changed.Count == 0)
+        NotificationSetting[] settings =
+            [.. m_notificationCategoryData.Where(kind => kind.HasChanged).Select(kind => new NotificationSetting { Category = kind.Category, Enabled = kind.IsEnabled })];
+        if (settings.Length == 0)
         {
             return;
         }
         QXPropertyStore.SaveImmediate();
         if (!RESTClient.IsOffline)
         {
-            NotificationSetting[] settings = [.. m_changed.Select(category => new NotificationSetting { Category = category, Enabled = IsCategoryEnabled(category) })];
             RESTQueue.PostWithAuthorization(Endpoints.PlayerNotificationSettings, new NotificationSettingsRequest { Settings = settings }, RESTDispatch.CreateBinaryResponseHandler((_, _) => { }));
         }
     }
@@ -141,38 +140,49 @@ public sealed class NotificationManager : ComponentSingleton<NotificationManager
     {
         foreach (NotificationSetting setting in (result.Settings ?? []).OfType<NotificationSetting>())
         {
-            if (setting.Enabled == IsCategoryEnabled(setting.Category))
+            if (Find(setting.Category) is not { } kind)
             {
-                m_changed.Remove(setting.Category);
+                continue;
             }
-            else if (!m_changed.Contains(setting.Category))
+            if (setting.Enabled == kind.IsEnabled)
             {
-                _ = setting.Enabled ? m_unwanted.Remove(setting.Category) : m_unwanted.Add(setting.Category);
+                kind.HasChanged = false;
+            }
+            else if (!kind.HasChanged)
+            {
+                kind.IsEnabled = setting.Enabled;
             }
         }
     }
 
+    private NotificationCategoryData? Find(NotificationCategory category) => Array.Find(m_notificationCategoryData, kind => kind.Category == category);
+
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        Read(UnwantedKey, m_unwanted);
-        Read(UnsentKey, m_changed);
-
-        void Read(string key, HashSet<NotificationCategory> into)
+        bool isOld = !properties.PropertyValid(EnabledKey) && properties.PropertyValid(UnwantedKey);
+        string[] named = properties.AsString(isOld ? UnwantedKey : EnabledKey).Split(' '), unsent = properties.AsString(UnsentKey).Split(' ');
+        foreach (NotificationCategoryData kind in m_notificationCategoryData)
         {
-            into.Clear();
-            foreach (string name in properties.AsString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            {
-                if (Enum.TryParse(name, out NotificationCategory category))
-                {
-                    into.Add(category);
-                }
-            }
+            (kind.IsEnabled, kind.HasChanged) = (named.Contains(kind.Category.ToString()) != isOld, unsent.Contains(kind.Category.ToString()));
         }
     }
 
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
-        properties.AddProperty(UnwantedKey, string.Join(' ', m_unwanted));
-        properties.AddProperty(UnsentKey, string.Join(' ', m_changed));
+        properties.AddProperty(EnabledKey, Join(kind => kind.IsEnabled));
+        properties.AddProperty(UnsentKey, Join(kind => kind.HasChanged));
+
+        string Join(Func<NotificationCategoryData, bool> isMeant) => string.Join(' ', m_notificationCategoryData.Where(isMeant).Select(kind => kind.Category));
+    }
+
+    /// <summary>A kind of news that the player can switch on and off.</summary>
+    private sealed class NotificationCategoryData(NotificationCategory category)
+    {
+        public NotificationCategory Category => category;
+
+        public bool IsEnabled { get; set; }
+
+        /// <summary>The server does not know it yet.</summary>
+        public bool HasChanged { get; set; }
     }
 }
