@@ -1,7 +1,9 @@
+using System.Reflection;
 using System.Xml.Linq;
 using ClientDataApi;
 using Corvane.Data.Progress;
 using Corvane.Meta.Tutorial;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Tutorial;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -92,6 +94,36 @@ public sealed class LessonScriptTests : IDisposable
         FTUEManager.Instance.FireFTUEAction("Second");
         m_game.Frames(5);
         Assert.Equal(["First", "Second", "Right"], m_told);
+    }
+
+    [Fact]
+    public void Whoever_has_done_a_phase_has_done_the_one_in_its_place()
+    {
+        var field = (FieldInfo)ComponentTypes.FindMember(typeof(FTUEManager), "m_ftuePhaseMigrationData")!;
+        FTUEManager template = Engine.Resources.Load<SceneObject>("services_platform")!.GetComponent<FTUEManager>()!;
+        field.SetValue(template, (FTUEPhaseMigrationData[])[Data(FTUEPhase.GlimletShop, FTUEPhase.SecondLeagueRace), Data(FTUEPhase.FirstLeagueRace, FTUEPhase.FirstLeagueRace260)]);
+        try
+        {
+            AppFlow.Instance!.ReloadApp();
+            for (int i = 0; i < 1000 && FTUEManager.Instance is not { IsReady: true }; i++)
+            {
+                m_game.Frames(1);
+            }
+            Assert.True(FTUEManager.Instance!.IsPhaseComplete(FTUEPhase.SecondLeagueRace));
+            Assert.False(FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstLeagueRace260));
+        }
+        finally
+        {
+            field.SetValue(template, Array.Empty<FTUEPhaseMigrationData>());
+        }
+
+        static FTUEPhaseMigrationData Data(FTUEPhase old, FTUEPhase next)
+        {
+            var data = new FTUEPhaseMigrationData();
+            ((FieldInfo)ComponentTypes.FindMember(typeof(FTUEPhaseMigrationData), "m_deprecatedPhases")!).SetValue(data, (FTUEPhase[])[old]);
+            ((FieldInfo)ComponentTypes.FindMember(typeof(FTUEPhaseMigrationData), "m_migratedPhase")!).SetValue(data, next);
+            return data;
+        }
     }
 
     private static FTUEStageDefinition Stage(string name, params (FTUECommandType Command, string Element)[] commands) => new(new FTUEStage

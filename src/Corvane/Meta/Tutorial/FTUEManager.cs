@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Progress;
@@ -19,6 +20,9 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
 
     private readonly Dictionary<FTUEPhase, int> m_startedFTUEPhases = [];
     private readonly FTUEScript? m_commandProcessorTemplate;
+
+    /// <summary>Phases that are gone count as done, for new players, too: whatever takes their place is done for all of them.</summary>
+    private readonly FTUEPhaseMigrationData[] m_ftuePhaseMigrationData = [];
     private FTUEScript? m_commandProcessor;
     private FTUEPhase m_activePhase = FTUEPhase.None;
     private FTUEPhase m_phaseOverride = FTUEPhase.None;
@@ -32,8 +36,8 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     /// <summary>Comes with the name of whatever a lesson may wait for.</summary>
     public FastAction<string>? OnFTUEAction { get; set; }
 
-    /// <summary>Whether the player's state is there, so that the questions below have an answer.</summary>
-    public bool IsReady => PlayerStateManager.NotNull;
+    /// <summary>Whether the player's state is there, so that the questions below have an answer, and what was done in earlier versions counts.</summary>
+    public bool IsReady { get; private set; }
 
     /// <summary>The server is being told of a finished phase.</summary>
     public bool WaitingForServerResponse { get; private set; }
@@ -132,17 +136,19 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         {
             AppState.SetFirstBootFTUECompleted();
         }
-        WaitingForServerResponse = true;
-        RESTQueue.PostWithAuthorization(Endpoints.FTUESetFTUEPhasesComplete, new SetFTUEPhasesComplete { Phases = [phase] }, RESTDispatch.CreateBinaryResponseHandler((_, _) =>
-        {
-            WaitingForServerResponse = false;
-            if (PlayerStateManager.Instance is { } player)
-            {
-                PlayerStateFile.Save(player.LocalPlayerState);              // whose program is killed is not asked again for what is done
-            }
-            onCompletion?.Invoke();
-        }));
+        PhaseCompleteRequest([phase], onCompletion);
         return true;
+    }
+
+    /// <summary>Finishes phases and tells the server, whether or not the player is in them.</summary>
+    public void SetCompletePhases(FTUEPhase[] phases, Action? onCompletion)
+    {
+        EndScript();
+        if (phases.Contains(m_activePhase))
+        {
+            m_activePhase = FTUEPhase.None;
+        }
+        PhaseCompleteRequest(phases, onCompletion);
     }
 
     protected override void Awake()
@@ -151,6 +157,8 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         FTUEState.CompletedPhasesUpdated += OnCompletedPhasesUpdated;
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
+
+    protected override void Start() => StartRoutine(Initialise());
 
     protected override void OnDestroy()
     {
@@ -173,6 +181,62 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         MenuSystem.Instance is { CurrentPage.ShouldInterruptFtue: true, IsTransitioning: false }
         || DialogSystem.Instance.CurrentPage is { ShouldInterruptFtue: true, IsClosing: false }
         || OverlaySystem.Instance.InterruptsFtue;
+
+    private IEnumerator Initialise()
+    {
+        while (!PlayerStateManager.NotNull)
+        {
+            yield return null;
+        }
+        MigrateTutorialPhases(() => IsReady = true);
+    }
+
+    private void MigrateTutorialPhases(Action onMigrationComplete)
+    {
+        FTUEPhase current = GetActivePhase();
+        FTUEPhase next = m_ftuePhaseMigrationData.FirstOrDefault(one => one.GetDeprecatedPhases().Contains(current)).OrNull()?.GetMigratedPhase() ?? FTUEPhase.None;
+        FTUEPhase[] done = [.. m_ftuePhaseMigrationData.SelectMany(one => GetFTUEPhasesForCompletion(one.GetDeprecatedPhases(), one.GetMigratedPhase()))];
+        if (done.Length == 0)
+        {
+            Finish();
+        }
+        else
+        {
+            SetCompletePhases(done, Finish);
+        }
+
+        void Finish()
+        {
+            m_activePhase = next == FTUEPhase.None ? m_activePhase : next;
+            onMigrationComplete();
+        }
+    }
+
+    /// <summary>Whoever has done one of several phases has done the one in their place, and the other way round.</summary>
+    private List<FTUEPhase> GetFTUEPhasesForCompletion(IReadOnlyList<FTUEPhase> deprecatedPhases, FTUEPhase migratedPhase)
+    {
+        bool isAnyDone = deprecatedPhases.Any(IsPhaseComplete), isTargetDone = IsPhaseComplete(migratedPhase);
+        List<FTUEPhase> phases = [.. deprecatedPhases.Where(phase => (isTargetDone && !isAnyDone) || IsPhaseActive(phase))];
+        if (isAnyDone)
+        {
+            phases.Insert(0, migratedPhase);
+        }
+        return phases;
+    }
+
+    private void PhaseCompleteRequest(FTUEPhase[] phases, Action? onCompletion)
+    {
+        WaitingForServerResponse = true;
+        RESTQueue.PostWithAuthorization(Endpoints.FTUESetFTUEPhasesComplete, new SetFTUEPhasesComplete { Phases = phases }, RESTDispatch.CreateBinaryResponseHandler((_, _) =>
+        {
+            WaitingForServerResponse = false;
+            if (PlayerStateManager.Instance is { } player)
+            {
+                PlayerStateFile.Save(player.LocalPlayerState);              // whose program is killed is not asked again for what is done
+            }
+            onCompletion?.Invoke();
+        }));
+    }
 
     /// <summary>What a phase begins may end it at once.</summary>
     private void Begin(FTUEPhaseDefinition definition)
