@@ -11,7 +11,8 @@ public sealed class QXProfilerConsole : Component
 {
     private const float Pause = 0.25f, SmallestScale = 0.8f, LargestScale = 1.5f, ScaleStep = 0.1f, SmallestLetters = 12, LargestLetters = 28;
 
-    private static readonly string[] s_colours = ["#FFA24D", "#7FE3EC", "#8BE28B", "#FFC928", "#FFFFFF"];
+    /// <summary>One for each <see cref="GUIValueColor"/>.</summary>
+    private static readonly string[] s_colours = ["#7FE3EC", "#6CB4FF", "#8BE28B", "#FFC928", "#FFA24D", "#FF7272", "#F09BFF", "#FFFFFF", "#A9BBC2", "#000000"];
     private static readonly string[] s_generalFigures = ["FPS", "CPU", "GPU"];
 
     private readonly QXProfilerDataManager m_dataHandler = null!;
@@ -28,7 +29,7 @@ public sealed class QXProfilerConsole : Component
     private GUIStates m_currentGUIState;
     private string m_lastError = "";
     private double m_nextText;
-    private int m_colour;
+    private GUIValueColor m_valuesColor = GUIValueColor.Orange;
     private bool m_isBlocking;
 
     /// <summary>Tells that the pointer is kept from the game, or no longer.</summary>
@@ -36,6 +37,9 @@ public sealed class QXProfilerConsole : Component
 
     /// <summary>Which tab of the header is open.</summary>
     public enum GUIStates { None, Window, Groups, Settings }
+
+    /// <summary>What values and titles can be written in.</summary>
+    public enum GUIValueColor { Cyan, Blue, Green, Yellow, Orange, Red, Magenta, White, Grey, Black, Count }
 
     public bool IsTabOpen => m_currentGUIState != GUIStates.None;
 
@@ -78,7 +82,7 @@ public sealed class QXProfilerConsole : Component
 
     public Bindable<string> Devices { get; } = new("");
 
-    public Bindable<Colour> ValueColour { get; } = new(Colour.Parse(s_colours[0]));
+    public Bindable<Colour> ValueColour { get; } = new(Colour.Parse(s_colours[(int)GUIValueColor.Orange]));
 
     public Bindable<float> LetterSize { get; } = new(20);
 
@@ -196,8 +200,8 @@ public sealed class QXProfilerConsole : Component
 
     public void Action_NextColour()
     {
-        m_colour = (m_colour + 1) % s_colours.Length;
-        ValueColour.Value = Colour.Parse(s_colours[m_colour]);
+        m_valuesColor = (GUIValueColor)(((int)m_valuesColor + 1) % (int)GUIValueColor.Count);
+        ValueColour.Value = Colour.Parse(s_colours[(int)m_valuesColor]);
         Write();
     }
 
@@ -278,7 +282,7 @@ public sealed class QXProfilerConsole : Component
         int column = 0;
         foreach (QXProfilerGroup group in m_dataHandler.GroupList.Where(static group => group.IsVisible))
         {
-            labels[column].Append(CultureInfo.InvariantCulture, $"<colour={s_colours[m_colour]}>{group.Name}</>\n");
+            labels[column].Append(CultureInfo.InvariantCulture, $"<colour={s_colours[(int)m_valuesColor]}>{group.Name}</>\n");
             values[column].Append('\n');
             foreach (QXProfilerData data in group.Data.Where(static data => data.IsVisible))
             {
@@ -292,5 +296,5 @@ public sealed class QXProfilerConsole : Component
         Devices.Value = string.Join('\n', m_network.Devices.DefaultIfEmpty("No other game"));
     }
 
-    private string Mark(double value, string format) => $"<colour={s_colours[m_colour]}>{value.ToString(format, CultureInfo.InvariantCulture)}</>";
+    private string Mark(double value, string format) => $"<colour={s_colours[(int)m_valuesColor]}>{value.ToString(format, CultureInfo.InvariantCulture)}</>";
 }
