@@ -47,10 +47,10 @@ public sealed class AdvertTests
 
         public bool IsAvailable(AdvertCategoryTypes category) => true;
 
-        public void Show(AdvertCategoryTypes category, Action<bool> callback)
+        public void Show(AdvertCategoryTypes category, Action<bool, bool> callback)
         {
             Shown++;
-            callback(true);
+            callback(true, true);
         }
     }
 }

@@ -50,7 +50,10 @@ public sealed class AdvertManager : ISystem
     /// <summary>Whether an advert may come there now, and there is one.</summary>
     public bool CanShowAdvert(AdvertTypes type) => !m_isPlaying && GetAdvert(type) is { } advert && advert.IsAvailable() && ServerTime.CurrentTime > advert.GetReadyAt();
 
-    /// <summary>Shows an advert if one may come now. The callback comes once, and tells whether it was seen to its end.</summary>
+    /// <summary>
+    /// Shows an advert if one may come now. The callback comes once, and tells whether it was seen to its end. Whoever wanted to see one for a reward, but was
+    /// shown none, is not to blame: that counts, too.
+    /// </summary>
     public void ShowAdvert(AdvertTypes type, Action<bool>? callback)
     {
         if (!CanShowAdvert(type))
@@ -61,16 +64,17 @@ public sealed class AdvertManager : ISystem
         Advert advert = m_adverts[type];
         m_isPlaying = true;
         LastPlayedAdvertType = type;
-        m_advertising.Show(advert.AdvertCategoryType, isSeen =>
+        bool isRewarded = advert.AdvertCategoryType == AdvertCategoryTypes.RewardedAdvert;
+        m_advertising.Show(advert.AdvertCategoryType, (isPlayed, isSeen) =>
         {
             m_isPlaying = false;
-            if (isSeen && advert.AdvertCategoryType == AdvertCategoryTypes.RewardedAdvert)
+            if (isSeen && isRewarded)
             {
                 ForAll(one => one.RewardReceived());
             }
             advert.SetAdvertShown();
             QXPropertyStore.SaveImmediate();
-            callback?.Invoke(isSeen);
+            callback?.Invoke(isSeen || (isRewarded && !isPlayed));
         });
     }
 

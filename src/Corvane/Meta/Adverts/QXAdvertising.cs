@@ -7,5 +7,5 @@ public sealed class QXAdvertising : IAdvertising
 {
     public bool IsAvailable(AdvertCategoryTypes category) => false;
 
-    public void Show(AdvertCategoryTypes category, Action<bool> callback) => callback(false);
+    public void Show(AdvertCategoryTypes category, Action<bool, bool> callback) => callback(false, false);
 }
