@@ -52,7 +52,7 @@ public sealed partial class ReachTests
     private static readonly string[] s_unheard =
     [
         "ClientSettingsLoaded", "FreeGiftsStateUpdated", "HideCursor", "HideHomePage", "IngestingFreeGiftsUpdate", "OnDismissNewContentAnnouncement",
-        "OnFallbackTrackChanged", "OnGameSceneUnloadingFinished", "OnMatchMakingCompleted", "OnMatchMakingStarted",
+        "OnFallbackTrackChanged", "OnGameSceneLoadingFinished", "OnGameSceneUnloadingFinished", "OnMatchMakingCompleted", "OnMatchMakingStarted",
         "OnMatchMakingStopped", "OnPlayerNameChanged", "OnPowerUpButtonAssigned", "OnQuestsExpanded", "OnQuestsRetracted", "OnScoringStatSet",
         "OnSynchronisedServerTime", "OnTierChanged", "PlayerSeasonStateUpdated", "PlayersAgeSet", "ShowCursor",
     ];

@@ -2,7 +2,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Platform;
 
-/// <summary>Knows what this device can show, and how much of it is shown: as much as it can, or as the player wants, or less where a race falls behind.</summary>
+/// <summary>Knows what this device can show, and at which level: the best that it is made for, or the player's own, or a lower one where it falls behind.</summary>
 public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
 {
     private const string SaveKey = "UserDefinedQualitySetting";
@@ -28,9 +28,6 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     /// <summary>Comes after another setting took force.</summary>
     public FastAction? OnSettingChanged { get; set; }
 
-    /// <summary>What the player chose, be it to leave the choice to the game.</summary>
-    public static UserDefinedQualitySetting ChosenSetting => Instance.OrNull()?.m_currentSetting ?? UserDefinedQualitySetting.Auto;
-
     /// <summary>The setting in force.</summary>
     public static UserDefinedQualitySetting GetCurrentLocalSetting() => Instance.OrNull()?.GetCurrentSetting() ?? UserDefinedQualitySetting.High;
 
@@ -39,8 +36,8 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
 
     public static bool MeetQualityRequirement(UserDefinedQualitySetting required) => GetCurrentLocalSetting() >= required;
 
-    /// <summary>Whether a feature is on: this device can show it, and the setting in force does not spare it.</summary>
-    public static bool IsFeatureSupported(FeatureType type) => IsFeatureSupportedForDevice(type) && GetCurrentLocalSetting() switch
+    /// <summary>Whether a feature is on: this device can show it, and does not spare it because it falls behind.</summary>
+    public static bool IsFeatureSupported(FeatureType type) => IsFeatureSupportedForDevice(type) && Instance!.m_overrideSetting switch
     {
         UserDefinedQualitySetting.Low => IsCheap(type),
         UserDefinedQualitySetting.Medium => IsCheap(type) || type is FeatureType.MediumQualitySetting or FeatureType.MediumDetailTracks,
@@ -56,7 +53,11 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     /// <summary>How many effects may run at once.</summary>
     public static int GetPFXPoolSize() => GetQualityParameters().PfxPoolSize;
 
-    public static QualityParameters GetQualityParameters() => Instance.OrNull()?.ParametersOf(GetCurrentLocalSetting()) ?? new QualityParameters();
+    public static QualityParameters GetQualityParameters() => Instance is not { } features ? new QualityParameters() : features.ParametersOf(
+        IsFeatureSupported(FeatureType.UltraQualitySetting) ? UserDefinedQualitySetting.Ultra
+        : IsFeatureSupported(FeatureType.HighQualitySetting) ? UserDefinedQualitySetting.High
+        : IsFeatureSupported(FeatureType.MediumQualitySetting) ? UserDefinedQualitySetting.Medium
+        : UserDefinedQualitySetting.Low);
 
     /// <summary>What the player calls a setting.</summary>
     public static Strings GetLabel(UserDefinedQualitySetting setting) => setting switch
@@ -68,14 +69,14 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
         _ => Strings.LABEL_SETTINGS_AUTO_QUALITY,
     };
 
-    /// <summary>Puts a setting into force: the player's choice, which is kept, or one for this run alone.</summary>
+    /// <summary>Puts a setting into force: the player's choice, which is kept, or one for this run alone. Auto is the best that this device is made for.</summary>
     public static void UpdateUserQualitySetting(UserDefinedQualitySetting setting, bool isOverride = false)
     {
         SupportedFeatures features = Instance!;
         features.m_overrideSetting = isOverride ? setting : UserDefinedQualitySetting.Auto;
         if (!isOverride)
         {
-            features.m_currentSetting = setting;
+            features.m_currentSetting = setting == UserDefinedQualitySetting.Auto ? features.m_autoSetting : setting;
             QXPropertyStore.SaveDelayed();
         }
         features.Apply();
@@ -93,9 +94,7 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
         return true;
     }
 
-    public UserDefinedQualitySetting GetCurrentSetting() => m_overrideSetting != UserDefinedQualitySetting.Auto ? m_overrideSetting
-        : m_currentSetting != UserDefinedQualitySetting.Auto ? m_currentSetting
-        : m_autoSetting;
+    public UserDefinedQualitySetting GetCurrentSetting() => m_overrideSetting != UserDefinedQualitySetting.Auto ? m_overrideSetting : m_currentSetting;
 
     /// <summary>The best that this device is made for.</summary>
     public UserDefinedQualitySetting GetHighestQuality() => m_supportedFeatures.Contains(FeatureType.UltraQualitySetting) ? UserDefinedQualitySetting.Ultra
@@ -103,19 +102,12 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
         : m_supportedFeatures.Contains(FeatureType.MediumQualitySetting) ? UserDefinedQualitySetting.Medium
         : UserDefinedQualitySetting.Low;
 
-    /// <summary>Gives the picture back to the player's own setting.</summary>
-    public void EndOverride()
-    {
-        m_overrideSetting = UserDefinedQualitySetting.Auto;
-        Apply();
-    }
-
     protected override void Awake()
     {
         base.Awake();
         SupportedDevices.Type device = SupportedDevices.getCurrentDeviceType();
         m_supportedFeatures.UnionWith(m_features.Where(feature => feature.SupportedDevices.Contains(device)).Select(feature => feature.FeatureType));
-        m_autoSetting = GetHighestQuality();
+        m_currentSetting = m_autoSetting = GetHighestQuality();
         Apply();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
@@ -146,7 +138,7 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
         var saved = (UserDefinedQualitySetting)properties.AsInt(SaveKey, (int)UserDefinedQualitySetting.Auto);
-        m_currentSetting = Enum.IsDefined(saved) ? saved : UserDefinedQualitySetting.Auto;
+        m_currentSetting = saved != UserDefinedQualitySetting.Auto && Enum.IsDefined(saved) ? saved : m_autoSetting;
         Apply();
     }
 

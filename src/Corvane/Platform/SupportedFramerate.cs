@@ -1,8 +1,8 @@
 namespace Corvane.Platform;
 
 /// <summary>
-/// Sets the pace and the sharpness of the picture. Where races are too slow for the machine it goes down step by step, as long as the player leaves the
-/// choice to the game. The next race begins with what the last one came down to; outside of races nothing is spared.
+/// Sets the pace and the sharpness of the picture. Where they are too much for the machine they go down step by step, and stay there until the program ends or
+/// the player chooses anew.
 /// </summary>
 public sealed class SupportedFramerate : Component
 {
@@ -15,19 +15,12 @@ public sealed class SupportedFramerate : Component
     private int m_frame;
     private float m_time;
     private float m_framerateThresholdTimer;
-    private bool m_isRacing;
 
-    /// <summary>A lower setting is in force, whose own steps begin with the next race.</summary>
-    private bool m_isReduced;
-
-    /// <summary>What races have come down to in this run; null as long as they are as the player wants them.</summary>
-    private (SupportedFeatures.UserDefinedQualitySetting Setting, int Step)? m_raceSetting;
+    /// <summary>A lower setting is in force, whose own steps begin after the next race.</summary>
+    private bool m_isPaused;
 
     protected override void Awake()
     {
-        QXEventDispatch.RegisterInterest("OnGameSceneLoadingFinished", this);
-        QXEventDispatch.RegisterInterest("StartRunning", this);
-        QXEventDispatch.RegisterInterest("EndRunning", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
         SupportedFeatures.Instance!.OnSettingChanged += OnSettingChanged;
         OnSettingChanged();
@@ -42,11 +35,12 @@ public sealed class SupportedFramerate : Component
         }
     }
 
+    /// <summary>A window that nobody looks at may be drawn seldom, which says nothing of the machine.</summary>
     protected override void Update()
     {
-        if (!m_isRacing || m_isReduced || m_frameRateSettingIndex == None || !Application.IsFocused || SupportedFeatures.ChosenSetting != SupportedFeatures.UserDefinedQualitySetting.Auto)
+        if (m_isPaused || m_frameRateSettingIndex == None || !Application.IsFocused)
         {
-            (m_frame, m_time, m_framerateThresholdTimer) = (0, 0, 0);
+            (m_frame, m_time) = (0, 0);
             return;
         }
         m_frame++;
@@ -69,8 +63,8 @@ public sealed class SupportedFramerate : Component
     {
         if (!SetFrameRateToNextSetting())
         {
-            m_isReduced = SupportedFeatures.ReduceQualitySetting();
-            Quality.WaitsForDisplay &= m_isReduced;
+            m_isPaused = SupportedFeatures.ReduceQualitySetting();
+            Quality.WaitsForDisplay &= m_isPaused;
         }
     }
 
@@ -78,18 +72,15 @@ public sealed class SupportedFramerate : Component
     private bool SetFrameRateToNextSetting()
     {
         int next = Array.FindIndex(m_supportedFramerates, m_frameRateSettingIndex + 1, step => step.QualitySetting == SupportedFeatures.GetCurrentLocalSetting());
-        if (next >= 0)
+        if (next < 0)
         {
-            SetFrameRate(next);
+            return false;
         }
-        return next >= 0;
-    }
-
-    private void SetFrameRate(int step)
-    {
-        m_frameRateSettingIndex = step;
-        Quality.TargetFrameRate = m_supportedFramerates[step].FramerateTarget;
-        Quality.ResolutionScale = m_supportedFramerates[step].ResolutionMultiplier;
+        m_frameRateSettingIndex = next;
+        int target = Quality.TargetFrameRate = m_supportedFramerates[next].FramerateTarget;
+        Time.FixedStep = target > 0 ? 1000 / target / 1000f : Time.UsualFixedStep;          // whoever sees fewer pictures needs no more steps between them
+        Quality.ResolutionScale = m_supportedFramerates[next].ResolutionMultiplier;
+        return true;
     }
 
     /// <summary>Whatever the player chooses begins with its first step.</summary>
@@ -97,36 +88,18 @@ public sealed class SupportedFramerate : Component
     {
         if (!SupportedFeatures.IsCurrentLocalSettingOverride())
         {
-            (m_raceSetting, m_isReduced, m_frameRateSettingIndex) = (null, false, None);
+            (m_isPaused, m_frameRateSettingIndex, m_framerateThresholdTimer) = (false, None, 0);
             Quality.WaitsForDisplay = true;
             SetFrameRateToNextSetting();
         }
     }
 
-    private void Event_OnGameSceneLoadingFinished()
-    {
-        if (m_raceSetting is { } lowered)
-        {
-            SupportedFeatures.UpdateUserQualitySetting(lowered.Setting, isOverride: true);
-            SetFrameRate(lowered.Step);
-        }
-    }
-
-    private void Event_StartRunning() => m_isRacing = true;
-
-    private void Event_EndRunning() => m_isRacing = false;
-
     private void Event_OnTrackUnloadingFinished()
     {
-        if (m_isReduced)
+        if (m_isPaused)
         {
+            m_isPaused = false;
             SetFrameRateToNextSetting();
-        }
-        (SupportedFeatures.UserDefinedQualitySetting, int) reached = (SupportedFeatures.GetCurrentLocalSetting(), m_frameRateSettingIndex);
-        SupportedFeatures.Instance!.EndOverride();
-        if (m_frameRateSettingIndex != reached.Item2)
-        {
-            m_raceSetting = reached;
         }
     }
 

@@ -10,13 +10,16 @@ public static class Time
     private static double s_delta;
     private static double s_smoothDelta;
 
-    /// <summary>Seconds of one fixed step.</summary>
-    public const float FixedStep = 0.02f;
+    /// <summary>Seconds of one fixed step where nothing else is set.</summary>
+    public const float UsualFixedStep = 0.02f;
 
     /// <summary>The longest step that one frame makes, so that a pause of the whole machine does not throw karts off the road.</summary>
     public const float LongestStep = 1f / 3f;
 
     private const double ShareInSmoothDelta = 0.2;
+
+    /// <summary>Seconds of one fixed step.</summary>
+    public static float FixedStep { get; set; } = UsualFixedStep;
 
     /// <summary>Scaled seconds since the game began.</summary>
     public static double Now { get; private set; }
@@ -59,5 +62,6 @@ public static class Time
     internal static void Reset()
     {
         (Now, UnscaledNow, Skipped, FrameNumber, InFixedStep, Scale, s_delta, s_smoothDelta, s_unscaledDelta) = (0, 0, 0, 0, false, 1, 0, 0, 0);
+        FixedStep = UsualFixedStep;
     }
 }

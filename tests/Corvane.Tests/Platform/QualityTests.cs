@@ -10,25 +10,22 @@ namespace Corvane.Tests;
 public sealed class QualityTests
 {
     [Fact]
-    public void Slow_races_are_drawn_with_less_but_the_menus_between_them_are_not()
+    public void Where_the_machine_falls_behind_less_is_drawn_until_the_player_chooses_anew()
     {
         using var host = new GameHost();
         Game.Load(menus: false);
         Race(host, seconds: 8);
         Assert.Equal("Medium", Quality.Preset.Name);
+        Race(host, seconds: 8);
+        Assert.Equal("Medium", Quality.Preset.Name);                        // the next step waits for the end of the race
         Return(host);
-        Assert.Equal(("High", 0, 1f), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale));
-
         Race(host, seconds: 8);
         Assert.Equal("Low", Quality.Preset.Name);
         Return(host);
-        Race(host, seconds: 1);
-        Assert.Equal(("Low", 30, 0.6f), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale));
-        Return(host);
+        Assert.Equal(("Low", 30, 0.6f, 0.033f), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale, Time.FixedStep));
 
-        UpdateUserQualitySetting(UserDefinedQualitySetting.High);
-        Race(host, seconds: 8);
-        Assert.Equal("High", Quality.Preset.Name);
+        UpdateUserQualitySetting(UserDefinedQualitySetting.Auto);
+        Assert.Equal(("High", 0, 1f, UserDefinedQualitySetting.High), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale, GetCurrentLocalSetting()));
     }
 
     [Theory]
@@ -53,8 +50,6 @@ public sealed class QualityTests
 
     private static void Race(GameHost host, int seconds)
     {
-        QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
-        QXEventDispatch.GenerateEvent("StartRunning");
         for (int frame = 0; frame < seconds * 20; frame++)
         {
             host.RunFrame(1 / 20.0);
@@ -63,7 +58,6 @@ public sealed class QualityTests
 
     private static void Return(GameHost host)
     {
-        QXEventDispatch.GenerateEvent("EndRunning");
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
         host.RunFrame(1 / 20.0);
     }

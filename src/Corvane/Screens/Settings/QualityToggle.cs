@@ -34,7 +34,7 @@ public sealed class QualityToggle : Component
 
     public void LowQuality() => SetQuality(UserDefinedQualitySetting.Low);
 
-    /// <summary>The game chooses, and takes less where the machine falls behind.</summary>
+    /// <summary>The game chooses. The next time the page shows what it has found.</summary>
     public void AutoQuality() => SetQuality(UserDefinedQualitySetting.Auto);
 
     protected override void OnEnable()
@@ -42,22 +42,22 @@ public sealed class QualityToggle : Component
         IsUltraQualityAvailable.Value = IsFeatureSupportedForDevice(FeatureType.UltraQualitySetting);
         IsHighQualityAvailable.Value = IsFeatureSupportedForDevice(FeatureType.HighQualitySetting);
         IsMediumQualityAvailable.Value = IsFeatureSupportedForDevice(FeatureType.MediumQualitySetting);
-        Mark();
+        Mark(GetCurrentLocalSetting());
     }
 
     private void SetQuality(UserDefinedQualitySetting setting)
     {
         UpdateUserQualitySetting(setting);
-        Mark();
+        Mark(setting);
     }
 
-    private void Mark()
+    private void Mark(UserDefinedQualitySetting setting)
     {
-        IsUltraQuality.Value = ChosenSetting == UserDefinedQualitySetting.Ultra;
-        IsHighQuality.Value = ChosenSetting == UserDefinedQualitySetting.High;
-        IsMediumQuality.Value = ChosenSetting == UserDefinedQualitySetting.Medium;
-        IsLowQuality.Value = ChosenSetting == UserDefinedQualitySetting.Low;
-        IsAutoQuality.Value = ChosenSetting == UserDefinedQualitySetting.Auto;
-        QualityLabel.Value = StringTable.GetString(GetLabel(ChosenSetting));
+        IsUltraQuality.Value = setting == UserDefinedQualitySetting.Ultra;
+        IsHighQuality.Value = setting == UserDefinedQualitySetting.High;
+        IsMediumQuality.Value = setting == UserDefinedQualitySetting.Medium;
+        IsLowQuality.Value = setting == UserDefinedQualitySetting.Low;
+        IsAutoQuality.Value = setting == UserDefinedQualitySetting.Auto;
+        QualityLabel.Value = StringTable.GetString(GetLabel(setting));
     }
 }
