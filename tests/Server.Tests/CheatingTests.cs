@@ -36,6 +36,7 @@ public sealed class CheatingTests : IAsyncLifetime
         ["/PlayerMarkClientNotificationsSeen"] = typeof(MarkClientNotificationsSeenRequest),
         ["/PlayerNotificationSettings"] = typeof(NotificationSettingsRequest),
         ["/PlayerProfile"] = typeof(PlayerProfileRequest),
+        ["/PlayerRename"] = typeof(PlayerRenameRequest),
         ["/PlayerSetAnalyticsConsentData"] = typeof(SetAnalyticsConsentDataRequest),
         ["/PlayerSetAnalyticsSessionData"] = typeof(SetAnalyticsSessionDataRequest),
         ["/PlayerSetFlag"] = typeof(SetFlagRequest),

@@ -25,7 +25,8 @@ public sealed class RuleTests : VisitedServer
         }
         Assert.Equal(("Dora", 3), (State.PlayerName, State.Counter(Counters.NameEntries).Value));
         await m_anna.Do("/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.PlayerRenameToken, Quantity = 1 }, UpdateTypes.BundlePurchase);
-        await AskToRace("Elsa");
+        await m_anna.Do("/PlayerRename", new PlayerRenameRequest { PlayerName = "Elsa" }, UpdateTypes.RenamePlayer);
+        await m_anna.Fail("/PlayerRename", new PlayerRenameRequest { PlayerName = "Fritz" }, ErrorCodes.ResourceInsufficientAmount);
         await AskToRace("Fritz");
         Assert.Equal(("Elsa", 50), (State.PlayerName, Amount(Resources.SoftCurrencyA)));
 

@@ -53,7 +53,7 @@ public sealed class RequestTests
     {
         using OnlineGame game = OnlineGame.LogIn();
         List<ErrorState> answers = [];
-        RESTQueue.PostWithAuthorization(Endpoints.PlayerRename, null, CreateBinaryResponseHandler(UpdateTypes.RenamePlayer, (_, _, state) => answers.Add(state)));
+        RESTQueue.PostWithAuthorization(Endpoints.DebugResetCycle, null, CreateBinaryResponseHandler(UpdateTypes.Unknown, (_, _, state) => answers.Add(state)));
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
         Assert.Equal([ErrorState.ErrorOccured], answers);
     }

@@ -5,8 +5,8 @@ using Tarvo.Enums;
 namespace Server.Rules;
 
 /// <summary>
-/// Players are called what their games say when they want to race. The first name is no change. The first changes are free; each one after that has to be bought
-/// beforehand, else the old name stays.
+/// Players are called what their games say: at once, or, if a game cannot, when it wants to race. The first name is no change. The first changes are free; each
+/// one after that has to be bought beforehand, else the old name stays.
 /// </summary>
 internal static class NameRule
 {
@@ -19,6 +19,25 @@ internal static class NameRule
             return call.State.PlayerName;
         }
         var change = new StateChange(call.Account);
+        if (!TryChange(call, name))
+        {
+            change.Undo();
+            return call.State.PlayerName;
+        }
+        change.Finish(UpdateTypes.RenamePlayer, call.Now, evenIfEmpty: false);
+        return name;
+    }
+
+    /// <summary>Refuses a name that does not fit, or is not paid for.</summary>
+    public static void Rename(Call call, PlayerRenameRequest request)
+    {
+        string? name = call.Game.Names.Clean(request.PlayerName);
+        Call.Require(name is not null && call.Game.Names.Fits(name), ErrorCodes.InvalidParameters);
+        Call.Require(name == call.State.PlayerName || TryChange(call, name!), ErrorCodes.ResourceInsufficientAmount);
+    }
+
+    private static bool TryChange(Call call, string name)
+    {
         if (!string.IsNullOrEmpty(call.State.PlayerName))
         {
             PlayerCounter changes = call.State.Counter(Counters.NameEntries);
@@ -26,15 +45,14 @@ internal static class NameRule
             {
                 if (call.Account.BoughtNames == 0)
                 {
-                    return call.State.PlayerName;
+                    return false;
                 }
                 call.Account.BoughtNames--;
             }
             changes.Value++;
         }
         call.State.PlayerName = name;
-        change.Finish(UpdateTypes.RenamePlayer, call.Now, evenIfEmpty: false);
-        return name;
+        return true;
     }
 
     public static void Buy(Call call)

@@ -16,6 +16,7 @@ internal static class RuleTable
         ["/PlayerAckUpdates"] = Answers<AckUpdatesRequest>(UpdateRules.Acknowledge),
         ["/PlayerStateRefresh"] = Answers<PlayerStateRefreshRequest>(UpdateRules.Refresh),
         ["/PlayerProfile"] = Answers<PlayerProfileRequest>(UpdateRules.ShowProfile),
+        ["/PlayerRename"] = Changes<PlayerRenameRequest>(UpdateTypes.RenamePlayer, NameRule.Rename),
         ["/PlayerSetFlag"] = Changes<SetFlagRequest>(UpdateTypes.SetFlag, SettingsRules.SetFlag),
         ["/PlayerSetLegalData"] = Changes<SetLegalDataRequest>(UpdateTypes.SetLegalData, SettingsRules.SetLegalData),
         ["/PlayerSetAnalyticsConsentData"] = Changes<SetAnalyticsConsentDataRequest>(UpdateTypes.SetAnalyticsConsentData, SettingsRules.SetAnalyticsConsent),

@@ -69,11 +69,11 @@ public sealed partial class LocalPlayerState : PlayerState
     /// <summary>A place for quests, or null when the player does not have it.</summary>
     public QuestState? GetQuestState(QuestSlot slot) => Quests.GetValueOrDefault(slot);
 
-    /// <summary>Gives the player another name on this device.</summary>
-    public void Rename(string name)
+    /// <summary>Gives the player another name on this device, which it has had since then.</summary>
+    public void Rename(string name, DateTime time)
     {
         IngestName(name);
-        LastNameSetTime = ServerTime.CurrentTime;
+        LastNameSetTime = time;
     }
 
     /// <summary>Calls back after each update of a type.</summary>

@@ -63,7 +63,7 @@ public static class PlayerDataManager
 
     /// <summary>
     /// Renames the player, here and in the account with which the player is signed in. The callback hears whether that worked, and otherwise why not: the name
-    /// does not fit, or it belongs to an account that cannot be changed from here. Servers hear a new name with the next race.
+    /// does not fit, it belongs to an account that cannot be changed from here, or the server refuses it. A server that cannot be asked hears of it with the next race.
     /// </summary>
     public static void SetPlayerName(string newName, Action<bool, Strings> onResult)
     {
@@ -81,11 +81,30 @@ public static class PlayerDataManager
         }
         else
         {
-            player.Rename(newName);
-            PlayerStateFile.Save(player);
-            PlayerStateManager.Instance!.LocalPlayerStateUpdated.Invoke(player);
-            onResult(true, 0);
+            (string oldName, DateTime oldTime) = (player.PlayerName, player.LastNameSetTime);
+            Rename(player, newName, ServerTime.CurrentTime);
+            if (!EndpointManager.Has(Endpoints.PlayerRename))
+            {
+                onResult(true, 0);
+                return;
+            }
+            RESTQueue.PostWithAuthorization(Endpoints.PlayerRename, new PlayerRenameRequest { PlayerName = newName }, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
+            {
+                bool isRefused = result?.Error is not null;
+                if (isRefused && QXDeviceAccount.Rename(oldName))
+                {
+                    Rename(player, oldName, oldTime);
+                }
+                onResult(!isRefused, isRefused ? Strings.TITLE_ERROR_GENERIC : 0);
+            }));
         }
+    }
+
+    private static void Rename(LocalPlayerState player, string name, DateTime time)
+    {
+        player.Rename(name, time);
+        PlayerStateFile.Save(player);
+        PlayerStateManager.Instance.OrNull()?.LocalPlayerStateUpdated.Invoke(player);
     }
 
     private static void Post(Endpoints endpoint, EncodableMessage request, Action<bool>? callback) => Ask(endpoint, request, result => callback?.Invoke(result is not null));

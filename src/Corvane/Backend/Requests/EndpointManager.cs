@@ -25,6 +25,9 @@ public static class EndpointManager
         }
     }
 
+    /// <summary>Whether the server has an endpoint that not all have.</summary>
+    public static bool Has(Endpoints endPoint) => !RESTClient.IsOffline && s_definitions.ContainsKey(endPoint);
+
     /// <summary>The address of an endpoint; a missing one is reported. Without a server there is but one for all.</summary>
     public static bool TryGetEndPoint(Endpoints endPoint, [NotNullWhen(true)] out Uri? endPointUri)
     {

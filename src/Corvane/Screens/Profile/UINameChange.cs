@@ -167,8 +167,10 @@ public sealed class UINameChange : GuiPageContent
     private void Take()
     {
         GuiPage page = ParentPage;
+        m_isBusy = true;
         PlayerDataManager.SetPlayerName(m_name.Value.Trim(), (isTaken, reason) =>
         {
+            m_isBusy = false;
             if (isTaken)
             {
                 page.OrNull()?.Close();
