@@ -53,7 +53,7 @@ public sealed class DataDeletionTests
         Assert.NotEqual(player, AccountManager.AccountId);
         Assert.True(SettingsManager.Instance!.MusicEnabled);
         Assert.Equal(!online, game.Server.Accounts.Find(player) is not null);
-        Assert.False(File.Exists(events));
+        Assert.DoesNotContain($"{player}", File.Exists(events) ? File.ReadAllText(events) : "", StringComparison.Ordinal);      // the next player is counted anew
         Assert.Equal(0, Reached());
         game.Restart();
         Assert.Empty(Directory.GetFiles(reports, "*.txt"));

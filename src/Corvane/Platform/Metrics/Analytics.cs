@@ -1,6 +1,6 @@
 namespace Corvane.Platform.Metrics;
 
-/// <summary>Counts what happens in the game: each call goes to the <see cref="AnalyticsSystem"/>, or to nobody as long as no server takes what is counted.</summary>
+/// <summary>Counts what happens in the game: each call goes to the <see cref="AnalyticsSystem"/>. While no server takes what is counted, it waits.</summary>
 public static class Analytics
 {
     private static readonly AnalyticsStub s_stub = new();
@@ -9,16 +9,13 @@ public static class Analytics
 
     public static string? AnalyticsId => Instance.AnalyticsId;
 
-    private static IAnalytics Instance => HomeServices.Receiver is null ? s_stub : Keeper;
+    private static IAnalytics Instance => (IAnalytics?)ProcessManager.GetSystemSafe<AnalyticsSystem>() ?? s_stub;
 
-    /// <summary>Has the events of earlier games, too, for which a server may come later.</summary>
-    private static IAnalytics Keeper => (IAnalytics?)ProcessManager.GetSystemSafe<AnalyticsSystem>() ?? s_stub;
+    public static void Initialise(IAnalyticsSettings settings) => Instance.Initialise(settings);
 
-    public static void Initialise(IAnalyticsSettings settings) => Keeper.Initialise(settings);
+    public static void Shutdown() => Instance.Shutdown();
 
-    public static void Shutdown() => Keeper.Shutdown();
-
-    public static IAnalyticsSettings? GetAnalyticsSettings() => Keeper.GetAnalyticsSettings();
+    public static IAnalyticsSettings? GetAnalyticsSettings() => Instance.GetAnalyticsSettings();
 
     public static int GetEventIndex() => Instance.GetEventIndex();
 
@@ -42,7 +39,7 @@ public static class Analytics
 
     public static void ApplicationPause(bool paused) => Instance.ApplicationPause(paused);
 
-    public static void ClearAnalyticsEventsCached() => Keeper.ClearAnalyticsEventsCached();
+    public static void ClearAnalyticsEventsCached() => Instance.ClearAnalyticsEventsCached();
 
-    public static void ClearManualAnalyticsEventsCachedForCategory(int category) => Keeper.ClearManualAnalyticsEventsCachedForCategory(category);
+    public static void ClearManualAnalyticsEventsCachedForCategory(int category) => Instance.ClearManualAnalyticsEventsCachedForCategory(category);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Platform.Metrics;
 
-/// <summary>Stands in while nobody receives anything: nothing is collected, kept or asked for.</summary>
+/// <summary>Stands in where there is no <see cref="AnalyticsSystem"/>, as before the game has begun: nothing is collected, kept or asked for.</summary>
 public sealed class AnalyticsStub : IAnalytics
 {
     private IAnalyticsSettings? m_settings;
