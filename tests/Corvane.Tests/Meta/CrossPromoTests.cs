@@ -1,5 +1,4 @@
 using Corvane.Meta.Adverts;
-using Corvane.Platform.Metrics;
 using Server;
 
 namespace Corvane.Tests;
@@ -102,22 +101,5 @@ public sealed class CrossPromoTests
         pool.ReleaseResource(made);
         Assert.Equal([made], gone);
         Assert.Null(pool.TryGet(1));
-    }
-
-    [Fact]
-    public void What_players_see_and_follow_is_counted()
-    {
-        List<MetricsEvent> counted = [];
-        MetricsCollector.Collected += counted.Add;
-        using var game = new GameHost();
-        var service = new CrossPromo(new CrossPromoConfigurationAsset());
-        var boats = new CrossPromoAd("boats", default, default, "https://boats");
-        service.RaiseImpressionEvent(boats, 2);
-        service.RaiseFullScreenImpression(boats);
-        service.RaiseFullScreenButtonClicked(boats);
-        service.RaiseFullScreenClosedEvent();
-        MetricsCollector.Collected -= counted.Add;
-        Assert.Equal([new MetricsEvent.OtherGames("LaunchButtonShown", "boats", 2), new("FullScreenViewShown", "boats", null), new("FullScreenButtonClicked", "boats", null), new("FullScreenViewClosed", null, null)],
-            counted.OfType<MetricsEvent.OtherGames>());
     }
 }

@@ -39,7 +39,7 @@ public abstract partial record MetricsEvent
     /// <summary>A race was loaded and begins. Behind it follows what the player's kart and banner wear, a place at a time.</summary>
     public sealed record RaceStart(
         string TrackName, string RaceType, string RaceMode, string TrophiesTotalBucket, int MatchmakingTime, int RaceDistance, int NumOpponentBots, string GlimletsEquipped,
-        string PlayerCharacterName, string AiCharacter1Name, string AiCharacter2Name, string RaceID, string GlimletLevels) : MetricsEvent;
+        string PlayerCharacterName, string AiCharacter1Name, string AiCharacter2Name, string RaceID) : MetricsEvent;
     public sealed record RaceCustoms(string RaceID, string Type, string Name, string Category) : MetricsEvent;
 
     /// <summary>The connection to a race broke, and came back.</summary>
@@ -65,9 +65,6 @@ public abstract partial record MetricsEvent
     /// <summary>The player has added something to what all reach together in an event, and has come to an own step in it, the first of which is 1.</summary>
     public sealed record CommunityChallengeContributionUpdated(string EventID, int EventType, int ContributionAdded, int ContributionTotal, int ContributionTarget) : MetricsEvent;
     public sealed record CommunityChallengeMilestoneCompleted(string EventID, int EventType, int MilestoneCompleted, int MilestoneCount) : MetricsEvent;
-
-    /// <summary>The player has seen something of the studio's other games, or followed it: at which moment, of which game, and how many or how often.</summary>
-    public sealed record OtherGames(string Moment, string? Game, int? Amount) : MetricsEvent;
 
     /// <summary>Between which numbers the player's trophies lie: nobody is to be known by them.</summary>
     public static string TrophyBucket(int trophies) => Bucket(trophies, TrophiesTotalBucketRange);

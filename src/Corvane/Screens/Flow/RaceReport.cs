@@ -29,8 +29,7 @@ internal sealed class RaceReport
         m_session = session;
         RaceResultReceiver.Received += TakeResult;
         m_mates = session.RaceMode == RaceMode.Team2P ? [.. session.Players.Where(player => player.IsFriendlySupportive)] : [];
-        (Glimlet Glimlet, int Level)[] glimlets =
-            [.. (session.LocalPlayer?.Powerups.Powerups ?? []).Select(card => (GlimletManager.MapTypeServerToPowerups(card.Key), card.Value)).OrderBy(card => card.Item1.GetString(), StringComparer.Ordinal)];
+        IEnumerable<string> glimlets = (session.LocalPlayer?.Powerups.Powerups ?? []).Select(card => GlimletManager.MapTypeServerToPowerups(card.Key).GetString()).Order(StringComparer.Ordinal);
         MetricsCollector.Collect(new MetricsEvent.RaceStart(
             TrackName,
             session.RaceType.GetString(),
@@ -39,12 +38,11 @@ internal sealed class RaceReport
             session.CurrentRunData.MatchmakingTime,
             (int)MathF.Round(RaceScene.Road.TotalTrackLength),
             session.Players.Count(player => player.Role is CharacterRoles.OpponentAIDominant or CharacterRoles.NeutralAI),
-            string.Join(',', glimlets.Select(card => card.Glimlet.GetString())),
+            string.Join(',', glimlets),
             DriverName,
             MateName(0),
             MateName(1),
-            session.RaceId,
-            string.Join(',', glimlets.Select(card => card.Level))));
+            session.RaceId));
         if (session.LocalPlayer is { } player)
         {
             foreach (CarPartType place in s_placesOfParts)
