@@ -10,7 +10,10 @@ namespace Corvane.Meta.Adverts;
 public sealed class CrossPromo : ISystem
 {
     /// <summary>Everything in this folder belongs to the service.</summary>
-    private const string Folder = "other_games";
+    private const string Folder = "grid";
+
+    /// <summary>Earlier versions kept it here.</summary>
+    private const string OldFolder = "other_games";
 
     private readonly CrossPromoLibrary m_library;
     private readonly SharedResourcePool<string, Sprite> m_pictures = new(EngineObject.Destroy);
@@ -25,7 +28,7 @@ public sealed class CrossPromo : ISystem
         m_library = new CrossPromoLibrary(settings.CanUseLocalStorage ? new CrossPromoResourceManager(Path.Combine(Paths.Writable, Folder)) : new CrossPromoResourceManagerCacheOnly(), new CrossPromoDataParser(new CrossPromoConfig(
             settings.RouterPropertyName, Version.Parse(MasterManifest.VersionNumber), settings.PlatformName, Language.GetLanguage().GetString())));
         m_question = $"?title={Uri.EscapeDataString(settings.GameTitle)}&version={MasterManifest.VersionNumber}&country={QXEngineCore.GetDeviceISO2CountryCode()}";
-        CrossPromoReport.Follow(this);
+        new CrossPromoResourceManager(Path.Combine(Paths.Writable, OldFolder)).KeepOnly([]);
         ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => m_sync = RoutineUtils.RunRoutine(Sync()));
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => RoutineUtils.StopUtilRoutine(ref m_sync));
     }

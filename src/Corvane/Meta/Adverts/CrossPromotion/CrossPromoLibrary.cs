@@ -1,5 +1,4 @@
 using System.Net;
-using System.Security.Cryptography;
 using System.Text;
 using SkiaSharp;
 
@@ -10,8 +9,11 @@ namespace Corvane.Meta.Adverts;
 /// <param name="parser">Reads the answer.</param>
 public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPromoDataParser parser)
 {
-    private const string AnswerName = "answer.json";
-    private const int LargestFile = 4 * 1024 * 1024, MostPixels = 4096 * 2304, MostGames = 12;
+    private const string AnswerName = "settings.json";
+
+    /// <summary>Whatever is not larger is no answer and no picture, but says that something has failed.</summary>
+    private const int InvalidContentLengthThreshold = 1024;
+    private const int LargestFile = 4 * 1024 * 1024, MostPixels = 4096 * 2304;
 
     private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = LargestFile };
 
@@ -25,18 +27,22 @@ public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPro
         {
             using HttpResponseMessage response = await s_client.GetAsync(address).ConfigureAwait(false);
             string answer = response.StatusCode == HttpStatusCode.NotFound ? "" : await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
+            if (answer.Length is > 0 and <= InvalidContentLengthThreshold)
+            {
+                return ReadKept();
+            }
             if (parser.Parse(answer) is not { } found)
             {
                 store.KeepOnly([]);
                 return null;
             }
             store.Keep(AnswerName, Encoding.UTF8.GetBytes(answer));
-            string[] pictures = [.. found.Ads.Take(MostGames).SelectMany(static ad => new[] { ad.IconTexture.URL, ad.FullScreenTexture.URL }).Distinct()];
-            foreach (string url in pictures.Where(url => !store.Has(NameOf(url))))
+            string[] pictures = [.. found.Ads.SelectMany(static ad => new[] { ad.IconTexture.URL, ad.FullScreenTexture.URL }).Distinct()];
+            foreach (string url in pictures.Where(url => !store.Has(HashUtils.GetFileSafeSha1(url))))
             {
                 await Download(address, url).ConfigureAwait(false);
             }
-            store.KeepOnly([.. pictures.Select(NameOf), AnswerName]);
+            store.KeepOnly([.. pictures.Select(HashUtils.GetFileSafeSha1), AnswerName]);
             return ChooseComplete(found);
         }
         catch (Exception failure) when (IsUsual(failure))
@@ -48,7 +54,7 @@ public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPro
     /// <summary>A picture of a known game; null when it has gone meanwhile.</summary>
     public Sprite? Load(CrossPromoTexture picture)
     {
-        using SKImage? image = store.Read(NameOf(picture.URL)) is { } file ? SKImage.FromEncodedData(file) : null;
+        using SKImage? image = store.Read(HashUtils.GetFileSafeSha1(picture.URL)) is { } file ? SKImage.FromEncodedData(file) : null;
         return image is null ? null : Sprite.FromDrawing(new Vector2(image.Width, image.Height), canvas => canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
     }
 
@@ -57,16 +63,18 @@ public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPro
     /// <summary>Whether it is a PNG or JPEG file of bearable size, and whole.</summary>
     private static bool IsPicture(byte[] file)
     {
+        if (file.Length <= InvalidContentLengthThreshold)
+        {
+            return false;
+        }
         using SKData data = SKData.CreateCopy(file);
         using SKCodec? codec = SKCodec.Create(data);
         return codec is { EncodedFormat: SKEncodedImageFormat.Png or SKEncodedImageFormat.Jpeg } && (long)codec.Info.Width * codec.Info.Height <= MostPixels && codec.GetPixels(out _) == SKCodecResult.Success;
     }
 
-    private static string NameOf(string url) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(url)));
-
     private CrossPromoMetaData? ChooseComplete(CrossPromoMetaData? found)
     {
-        CrossPromoAd[] complete = [.. (found?.Ads ?? []).Where(ad => store.Has(NameOf(ad.IconTexture.URL)) && store.Has(NameOf(ad.FullScreenTexture.URL)))];
+        CrossPromoAd[] complete = [.. (found?.Ads ?? []).Where(ad => store.Has(HashUtils.GetFileSafeSha1(ad.IconTexture.URL)) && store.Has(HashUtils.GetFileSafeSha1(ad.FullScreenTexture.URL)))];
         return complete.Length > 0 ? found! with { Ads = complete } : null;
     }
 
@@ -78,7 +86,7 @@ public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPro
             if (Uri.TryCreate(server, url, out Uri? source) && (source.Scheme == Uri.UriSchemeHttp || source.Scheme == Uri.UriSchemeHttps)
                 && await s_client.GetByteArrayAsync(source).ConfigureAwait(false) is var picture && IsPicture(picture))
             {
-                store.Keep(NameOf(url), picture);
+                store.Keep(HashUtils.GetFileSafeSha1(url), picture);
             }
         }
         catch (Exception failure) when (IsUsual(failure))
