@@ -40,6 +40,9 @@ public sealed partial class FTUECommandProcessor : FTUEScript
     /// <summary>The command that waits, or null.</summary>
     private IEnumerator? m_step;
 
+    /// <summary>What lies over the controls that the player may press.</summary>
+    private readonly List<Selectable> m_areas = [];
+
     /// <summary>Real seconds until the next command; below zero it comes in the same frame.</summary>
     private float m_delay = -1;
     private bool m_skipNextStep;
@@ -50,6 +53,12 @@ public sealed partial class FTUECommandProcessor : FTUEScript
     private bool m_isOver;
     private bool m_isRacePaused;
     private bool m_holdsRace;
+
+    /// <summary>What the player sees of the lesson.</summary>
+    public LessonView View => m_view;
+
+    /// <summary>Whether the lesson is in force: no page and no pause lies over it.</summary>
+    public bool IsSeen => !m_isRacePaused && SceneObject.ActiveInHierarchy;
 
     private FTUEStageDefinition Stage => m_stages[m_stage];
 
@@ -90,6 +99,59 @@ public sealed partial class FTUECommandProcessor : FTUEScript
         }
     }
 
+    /// <summary>Leaves out the next command, or not.</summary>
+    public void SkipNextStep(bool isMeant = true) => m_skipNextStep = isMeant;
+
+    /// <summary>Has the next command come later, or with less than zero in the same frame.</summary>
+    public void SetDelay(float seconds) => m_delay = seconds;
+
+    /// <summary>Whoever is to press something is led to nothing else.</summary>
+    /// <param name="area">What lies over it; null once all may be pressed again.</param>
+    public void LeadOnlyTo(QXButton? area)
+    {
+        if (area == null)
+        {
+            m_areas.Clear();
+        }
+        else
+        {
+            m_areas.Add(area);
+        }
+        LeadKeys();
+        if (area != null)
+        {
+            QXSelectableController.Instance?.SelectThis(area);
+        }
+    }
+
+    /// <summary>Lets time in the race come to a stop; whatever pauses the race meanwhile does not let it go on.</summary>
+    public void HoldRace()
+    {
+        if (!RaceScene.IsOn)
+        {
+            ShowErrorPopup("there is no race to stop");
+            return;
+        }
+        m_holdsRace = true;
+        RaceScene.Racers.HoldForLesson(m_pauseRaceCurve);
+    }
+
+    /// <summary>A script that cannot go on keeps nobody from playing: its phase is over. Only developers are told why.</summary>
+    public void ShowErrorPopup(string error)
+    {
+        QXOutput.LogError($"The tutorial cannot go on in {m_phase}, {Stage.Stage}: {error}");
+        CompletePhase();
+        if (m_showDebug)
+        {
+            Dialogs.Ask(new DialogGeneralInformationParameters
+            {
+                m_title = StringTable.GetString("TITLE_ERROR_GENERIC"),
+                m_informationLabel = error,
+                m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
+            });
+        }
+    }
+
     protected override void Awake()
     {
         QXEventDispatch.RegisterInterest("OnGamePause", this);
@@ -122,7 +184,7 @@ public sealed partial class FTUECommandProcessor : FTUEScript
         catch (Exception failure) when (!m_isEnding)
         {
             QXOutput.LogException(failure, this);
-            Fail(failure.Message);
+            ShowErrorPopup(failure.Message);
         }
     }
 
@@ -222,40 +284,12 @@ public sealed partial class FTUECommandProcessor : FTUEScript
         }
     }
 
-    /// <summary>Lets time in the race come to a stop; whatever pauses the race meanwhile does not let it go on.</summary>
-    private void HoldRace()
-    {
-        if (!RaceScene.IsOn)
-        {
-            Fail("there is no race to stop");
-            return;
-        }
-        m_holdsRace = true;
-        RaceScene.Racers.HoldForLesson(m_pauseRaceCurve);
-    }
-
     private void ReleaseRace()
     {
         if (m_holdsRace)
         {
             m_holdsRace = false;
             RaceCharactersManager.Instance?.EndLesson(m_resumeRaceCurve);
-        }
-    }
-
-    /// <summary>A script that cannot go on keeps nobody from playing: its phase is over.</summary>
-    private void Fail(string error)
-    {
-        QXOutput.LogError($"The tutorial cannot go on in {m_phase}, {Stage.Stage}: {error}");
-        CompletePhase();
-        if (m_showDebug)
-        {
-            Dialogs.Ask(new DialogGeneralInformationParameters
-            {
-                m_title = StringTable.GetString("TITLE_ERROR_GENERIC"),
-                m_informationLabel = error,
-                m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
-            });
         }
     }
 
@@ -267,6 +301,8 @@ public sealed partial class FTUECommandProcessor : FTUEScript
             MetricsCollector.Collect(new MetricsEvent.FTUE(m_phase.GetString(), stage));
         }
     }
+
+    private void LeadKeys() => QXSelectableController.Instance?.OverrideList = m_areas.Count > 0 || FTUEManager.Instance!.IsNavigationBlockedByFTUE() ? m_areas : null;
 
     private void Event_OnGamePause() => m_isRacePaused = true;
 
