@@ -86,7 +86,7 @@ public sealed class Countdown : Component
         float interval = m_numberCount == 0 ? 0 : Math.Min((long)remaining / m_numberCount, MillisecondsPerCountdownIndex);
         for (int next = m_numberCount; useFixedTime ? remaining >= 1 : !session.IsRunning;)
         {
-            remaining = useFixedTime ? remaining - (Time.FixedStep * 1000 * Time.UnscaledDelta * FramesPerSecond) : session.StartTimeMilliseconds - session.FixedServerTimeMilliseconds;
+            remaining = useFixedTime ? remaining - (Time.UsualFixedStep * 1000 * Time.UnscaledDelta * FramesPerSecond) : session.StartTimeMilliseconds - session.FixedServerTimeMilliseconds;
             bool isCounting = useFixedTime || session.GameState == Session.GameStateType.Starting;
             if (isCounting && next > 0 && remaining <= (long)(interval * next))
             {
