@@ -1,6 +1,7 @@
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Progress;
+using Corvane.Localisation;
 using Corvane.Platform;
 using Protocol;
 using StateServerApi;
@@ -82,7 +83,8 @@ public static class PlayerDataManager
         else
         {
             (string oldName, DateTime oldTime) = (player.PlayerName, player.LastNameSetTime);
-            Rename(player, newName, ServerTime.CurrentTime);
+            bool isFirst = oldName == StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
+            Rename(player, newName, isFirst ? oldTime : ServerTime.CurrentTime);        // a slip in the first name can be put right at once
             if (!EndpointManager.Has(Endpoints.PlayerRename))
             {
                 onResult(true, 0);
