@@ -11,6 +11,9 @@ internal sealed class SideDoor(string folder)
     private const string PicturePath = "/games/";
     private const int MostEvents = 50;
 
+    /// <summary>Games take an answer that is no longer for a failure, but a catalogue may tell of a single game.</summary>
+    private const int LongestFailure = 1024;
+
     /// <summary>A game that did not hear the answer sends its events once more.</summary>
     private readonly LineFile m_events = new(Path.Combine(folder, "analytics.jsonl"), isEachOnce: true);
 
@@ -89,8 +92,13 @@ internal sealed class SideDoor(string folder)
         string catalogue = Path.Combine(folder, "other_games");
         if (Directory.Exists(catalogue) && Directory.GetFiles(catalogue).FirstOrDefault(file => Path.GetFileName(file) == name) is { } file)
         {
-            response.ContentType = name.EndsWith(".json", StringComparison.Ordinal) ? "application/json" : "application/octet-stream";
+            bool isAnswer = name.EndsWith(".json", StringComparison.Ordinal);
+            response.ContentType = isAnswer ? "application/json" : "application/octet-stream";
             await response.SendFileAsync(file);
+            if (isAnswer)
+            {
+                await response.WriteAsync(new string(' ', LongestFailure));
+            }
         }
         else
         {

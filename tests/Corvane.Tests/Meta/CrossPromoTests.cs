@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Corvane.Meta.Adverts;
 using Server;
 
@@ -46,6 +47,8 @@ public sealed class CrossPromoTests
         {
             File.Copy(file, Path.Combine(catalogue, Path.GetFileName(file)));
         }
+        string answer = Path.Combine(catalogue, "info.json");
+        await File.WriteAllTextAsync(answer, JsonNode.Parse(await File.ReadAllTextAsync(answer, TestContext.Current.CancellationToken))!.ToJsonString(), TestContext.Current.CancellationToken);     // as short as that of few games
         File.Delete(Path.Combine(catalogue, "kettle_bay.jpg"));
         byte[] whole = await File.ReadAllBytesAsync(Path.Combine(catalogue, "cloud_orchard.jpg"), TestContext.Current.CancellationToken);
         await File.WriteAllBytesAsync(Path.Combine(catalogue, "cloud_orchard.jpg"), whole[..(whole.Length / 2)], TestContext.Current.CancellationToken);
