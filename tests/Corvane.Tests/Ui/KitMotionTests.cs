@@ -194,9 +194,9 @@ public sealed class KitMotionTests : IDisposable
         Assert.Equal("2h 5m", TimeFormatting.LocaliseDuration(new TimeSpan(2, 5, 30)));
         Assert.Equal("2 hours", TimeFormatting.LocaliseDuration(new TimeSpan(2, 5, 30), largestUnitOnly: true, useLongStrings: true));
         Assert.Equal("1d 00:05:07", TimeFormatting.LocaliseDuration(new TimeSpan(1, 0, 5, 7), dynamic: true));
-        Assert.Equal("1:23.005", TimeFormatting.LocaliseDynamicRaceDuration(TimeSpan.FromSeconds(83.005)));
-        Assert.Equal(("-:--.--", "1:23.45"), (TimeFormatting.LocaliseTimeTrialRaceDuration(default), TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromSeconds(83.456))));
-        Assert.Equal(("+0:01.50", "-0:26.60", "0:00.00"), (Difference(61.5, 60), Difference(123.404, 150), Difference(60.001, 60)));
+        Assert.Equal("01:23:005", TimeFormatting.LocaliseDynamicRaceDuration(TimeSpan.FromSeconds(83.005)));
+        Assert.Equal(("--:--:--", "01:23:45"), (TimeFormatting.LocaliseTimeTrialRaceDuration(default), TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromSeconds(83.456))));
+        Assert.Equal(("+00:01:50", "-00:26:60", "00:00:00"), (Difference(61.5, 60), Difference(123.404, 150), Difference(60.001, 60)));
 
         static string Difference(double finish, double best) => TimeFormatting.LocaliseTimeTrialRaceDifference(TimeSpan.FromSeconds(finish), TimeSpan.FromSeconds(best));
     }

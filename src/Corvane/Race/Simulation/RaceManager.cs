@@ -97,14 +97,28 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
 
     public bool IsGameplayModifierActive(GameplayModifier modifier) => GameplayModifiers.Contains(modifier);
 
+    /// <summary>Shows a time that runs, without making a string of it in each frame.</summary>
+    public static void WriteLapTime(Text text, float seconds, TimeFormat format)
+    {
+        TimeSpan time = TimeOf(seconds);
+        if (format == TimeFormat.Milliseconds)
+        {
+            text.Write($"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds:000}");
+        }
+        else
+        {
+            text.Write($"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds / 10:00}");
+        }
+    }
+
     public static string FormatLapTime(float seconds, TimeFormat format)
     {
-        TimeSpan time = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+        TimeSpan time = TimeOf(seconds);
         return format switch
         {
-            TimeFormat.Seconds => $"{time.Minutes}:{time.Seconds:00}",
-            TimeFormat.Centiseconds => $"{time.Minutes}:{time.Seconds:00}.{time.Milliseconds / 10:00}",
-            _ => $"{time.Minutes}:{time.Seconds:00}.{time.Milliseconds:000}",
+            TimeFormat.Seconds => $"{time.Minutes:00} : {time.Seconds:00}",
+            TimeFormat.Centiseconds => $"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds / 10:00}",
+            _ => $"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds:000}",
         };
     }
 
@@ -138,6 +152,8 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
             m_lapTimes[NumberOfLaps - LapsRemaining] += running - GetTotalLapTimeInSecs();
         }
     }
+
+    private static TimeSpan TimeOf(float seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
     /// <summary>Nobody brings a power-up from the grid.</summary>
     private void Event_StartRunning()

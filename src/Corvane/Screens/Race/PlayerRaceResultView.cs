@@ -122,7 +122,7 @@ public sealed class PlayerRaceResultView : Component
         RacePositionColour.Value = place < m_positionPuckSprites.Length - 1 ? s_ink : Colour.White;
         PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
         bool isHome = Player.FinishedRace && !Player.DidNotFinish;
-        FinishTime.Value = isHome ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
+        FinishTime.Value = isHome ? TimeFormatting.LocaliseDynamicRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
             : Player.DidNotFinish ? StringTable.GetString("LABEL_RACE_DID_NOT_FINISH")
             : RaceScene.Session.IsCutOff ? Nothing : StringTable.GetString("LABEL_RACE_STILL_RACING");
         FinishSize.Value = isHome || FinishTime == Nothing ? SizeOfTimes : SizeOfWords;

@@ -255,12 +255,10 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>Whoever lost by less than a second reads by how much, as the two times on the page tell it.</summary>
     private static string DescribeDefeat(Session session, SessionPlayer winner)
     {
-        long hundredths = session.LocalPlayer is { FinishedRace: true, DidNotFinish: false } player ? TimeOf(player) - TimeOf(winner) : 0;
-        return hundredths is > 0 and < 100
-            ? StringTable.GetString("LABEL_RACE_JUST_BEHIND_RIVAL", winner.Name, (hundredths / 100f).ToString("0.00", CultureInfo.CurrentCulture))
+        long later = session.LocalPlayer is { FinishedRace: true, DidNotFinish: false } player ? player.FinalTime - winner.FinalTime : 0;
+        return later is > 0 and < 1000
+            ? StringTable.GetString("LABEL_RACE_JUST_BEHIND_RIVAL", winner.Name, (later / 1000f).ToString("0.000", CultureInfo.CurrentCulture))
             : StringTable.GetString("LABEL_RACE_BEHIND_RIVAL", winner.Name);
-
-        long TimeOf(SessionPlayer one) => (one.FinalTime - session.StartTimeMilliseconds) / 10;
     }
 
     private static long OrderOf(SessionPlayer player) =>

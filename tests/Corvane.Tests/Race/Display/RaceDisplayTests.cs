@@ -206,7 +206,7 @@ public sealed class RaceDisplayTests
     }
 
     [Theory]
-    [InlineData(222, "finished 0.23 s ahead of you")]                       // 0:05.23 and 0:05.46
+    [InlineData(222, "finished 0.222 s ahead of you")]
     [InlineData(1222, "finished ahead of you")]
     public void Who_has_lost_narrowly_reads_by_how_much_as_the_times_say(int later, string expected)
     {
@@ -273,9 +273,9 @@ public sealed class RaceDisplayTests
         race.Start(player: true);
         Assert.True(race.RunUntil(() => RaceManager.Instance?.LapsRemaining == 2, 150));
         race.Frames(90);
-        string lap = TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromSeconds(RaceManager.Instance!.GetLapTimeInSecs(0)));
+        string lap = RaceManager.Instance!.GetLapTimeFormatted(0, RaceManager.TimeFormat.Milliseconds);
         string[] seen = [.. FindAll<Text>().Where(text => text.IsActiveAndEnabled).Select(text => text.Content)];
-        Assert.Contains("0:01.", seen);
+        Assert.Contains(seen, text => text.StartsWith("00 : 01 : ", StringComparison.Ordinal));
         Assert.Contains($"Lap 1  {lap}", seen);
     }
 
@@ -475,7 +475,7 @@ public sealed class RaceDisplayTests
         }
     }
 
-    private static TimeSpan ReadTime(string text) => TimeSpan.ParseExact(text, @"m\:ss\.ff", CultureInfo.InvariantCulture);
+    private static TimeSpan ReadTime(string text) => TimeSpan.ParseExact(text.Replace(" ", "", StringComparison.Ordinal), @"mm\:ss\:fff", CultureInfo.InvariantCulture);
 
     private static T Find<T>() where T : Component => FindAll<T>().Single();
 

@@ -1,6 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -17,11 +18,11 @@ public sealed class LapTimesCard : Component
     protected override void OnEnable()
     {
         RaceManager race = RaceScene.Rules;
-        int[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(lap => Centiseconds(race.GetLapTimeInSecs(lap)))];
+        int[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(lap => Milliseconds(race.GetLapTimeInSecs(lap)))];
         if (RaceScene.Session is { LocalPlayer: { FinishedRace: true } player } session && times[^1] > 0)
         {
             // laps end with a frame and the race on the line: as they are written, they add up to its time
-            times[^1] = Centiseconds((player.FinalTime - session.StartTimeMilliseconds) / 1000f) - times[..^1].Sum();
+            times[^1] = (int)(player.FinalTime - session.StartTimeMilliseconds) - times[..^1].Sum();
         }
         int best = times.Where(time => time > 0).DefaultIfEmpty().Min();
         SceneObject template = Engine.Resources.Load<SceneObject>(m_rowTemplate)!;
@@ -30,10 +31,10 @@ public sealed class LapTimesCard : Component
             SceneObject row = Instantiate(template, m_rows);
             row.Transform.Find("lap")!.GetComponent<Text>()!.Content = StringTable.GetString(Strings.LABEL_LAP_NUMBER, lap + 1);
             row.Transform.Find("time")!.GetComponent<Text>()!.Content =
-                times[lap] > 0 ? RaceManager.FormatLapTime(times[lap] / 100f, RaceManager.TimeFormat.Centiseconds) : NotDriven;
+                times[lap] > 0 ? TimeFormatting.LocaliseDynamicRaceDuration(TimeSpan.FromMilliseconds(times[lap])) : NotDriven;
             row.Transform.Find("best")!.SceneObject.SetActive(times[lap] > 0 && times[lap] == best && times.Length > 1);
         }
     }
 
-    private static int Centiseconds(float seconds) => (int)Math.Round(seconds * 1000.0) / 10;
+    private static int Milliseconds(float seconds) => (int)Math.Round(seconds * 1000.0);
 }

@@ -44,10 +44,10 @@ public static class TimeFormatting
 
     /// <summary>A race's time as the table of results shows it, to the thousandth.</summary>
     public static string LocaliseDynamicRaceDuration(TimeSpan duration, string separator = ":", bool includeHours = false) =>
-        string.Create(CultureInfo.InvariantCulture, $"{(includeHours ? $"{duration.Hours}{separator}{duration.Minutes:00}" : $"{duration.Minutes}")}{separator}{duration.Seconds:00}.{duration.Milliseconds:000}");
+        string.Create(CultureInfo.InvariantCulture, $"{(includeHours ? $"{duration.Hours:00}{separator}" : "")}{duration.Minutes:00}{separator}{duration.Seconds:00}{separator}{duration.Milliseconds:000}");
 
     /// <summary>The time of a race, a run or a lap, to the hundredth; dashes stand for none.</summary>
-    public static string LocaliseTimeTrialRaceDuration(TimeSpan duration) => duration == TimeSpan.Zero ? "-:--.--" : TimeTrial(duration);
+    public static string LocaliseTimeTrialRaceDuration(TimeSpan duration) => duration == TimeSpan.Zero ? "--:--:--" : TimeTrial(duration);
 
     /// <summary>How much slower (+) or faster (-) a run was than the best one, as whoever reads both times works it out.</summary>
     public static string LocaliseTimeTrialRaceDifference(TimeSpan finishTime, TimeSpan bestTime)
@@ -62,7 +62,7 @@ public static class TimeFormatting
     internal static Strings TextOf(int unit, bool useLongStrings, int value) =>
         !useLongStrings ? s_units[unit].Short : value == 1 ? s_units[unit].Singular : s_units[unit].Plural;
 
-    private static string TimeTrial(TimeSpan duration) => duration.ToString(@"m\:ss\.ff", CultureInfo.InvariantCulture);
+    private static string TimeTrial(TimeSpan duration) => duration.ToString(@"mm\:ss\:ff", CultureInfo.InvariantCulture);
 
     private static string Clock(TimeSpan duration, string spacer, string separator, bool includeLeadingZeros, bool useLongStrings, bool includeMs)
     {
