@@ -84,15 +84,11 @@ public sealed class CharacterEmitters : Component
     public static void EnableCharacterEffectEmissions(Character character, CharacterEffectType effect, bool enable) =>
         CharacterEffectController.Instance.OrNull()?.EnableCharacterEffectEmissions(character, effect, enable);
 
-    /// <summary>Ends all effects, and lets none begin any more.</summary>
-    /// <param name="celebrates">All but the one that belongs to a good finish.</param>
-    public void TriggerRaceFinished(bool celebrates)
+    /// <summary>Ends all effects but that of the finish, and lets none begin any more.</summary>
+    public void TriggerRaceFinished()
     {
         CharacterEffectController.Instance.OrNull()?.StopAllCharacterEffects(m_character);
-        if (celebrates)
-        {
-            PlayCharacterEffect(CharacterEffectType.CharacterCrossedFinishLine);
-        }
+        PlayCharacterEffect(CharacterEffectType.CharacterCrossedFinishLine);
         m_enabled = false;
     }
 

@@ -16,9 +16,6 @@ public partial class Character : CharacterBase
     /// <summary>Racers that touch again within this time are still at it.</summary>
     private const float CollisionEffectSeconds = 0.5f;
 
-    /// <summary>So many are cheered as they come in.</summary>
-    private const int PlacesToCelebrate = 3;
-
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
     private readonly CharacterEffect[] m_effectOverrides = [];
     private ClientDataApi.RaceData m_race = new();
@@ -167,7 +164,7 @@ public partial class Character : CharacterBase
 
     public override void OnCharacterFinished()
     {
-        Emitters.TriggerRaceFinished(celebrates: RaceScene.Racers.Participants.Count(static racer => racer.IsFinished) < PlacesToCelebrate);
+        Emitters.TriggerRaceFinished();
         ClearPowerup(instant: true, steal: false);
         IsFinished = true;
     }
