@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Track;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -8,7 +9,9 @@ namespace Corvane.Race.Simulation;
 /// <summary>The race's rules: how many laps, who has finished, and how long the player's laps took.</summary>
 public sealed class RaceManager : ComponentSingletonManager<RaceManager>
 {
+    private readonly AudioClip? m_anyRacerFinishedSound;
     private readonly Dictionary<int, int> m_characterLaps = [];
+    private bool m_anyRacerFinished;
     private float[] m_lapTimes = [];
 
     /// <summary>How lap times are written.</summary>
@@ -49,6 +52,11 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         }
         if (left == 0)
         {
+            if (!m_anyRacerFinished)
+            {
+                m_anyRacerFinished = true;
+                UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(m_anyRacerFinishedSound);
+            }
             if (character.IsLocal)
             {
                 finishLine.TriggerEndOfRace(character);

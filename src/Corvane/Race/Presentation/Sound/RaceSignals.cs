@@ -1,11 +1,10 @@
-using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Begins the race's music, and tells the ear who passes whom, what flies at the player, and who has finished.</summary>
+/// <summary>Begins the race's music, and tells the ear who passes whom, and what flies at the player.</summary>
 public sealed class RaceSignals : Component
 {
     /// <summary>Two who race side by side pass each other again and again.</summary>
@@ -22,7 +21,6 @@ public sealed class RaceSignals : Component
     protected override void Awake()
     {
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("CollectableCollected", this);
     }
 
@@ -84,13 +82,4 @@ public sealed class RaceSignals : Component
     }
 
     private void Event_CollectableCollected(int index, Character character) => Play("orb");
-
-    private void Event_OnRacerFinishedRace(int sessionIndex)
-    {
-        Session session = RaceScene.Session;
-        if (sessionIndex != session.PlayerIndex && session.Players.Count(player => player.FinishedRace) == 1)
-        {
-            Play("first_home");
-        }
-    }
 }
