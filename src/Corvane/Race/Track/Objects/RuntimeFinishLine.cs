@@ -44,9 +44,9 @@ public sealed class RuntimeFinishLine : Touchable<RuntimeFinishLine>
         }
         Session session = RaceScene.Session;
         session.PlayerFinished(character.CharacterSessionIndex, session.FixedServerTimeMilliseconds);
+        CameraThrob.Throb(1);
         if (isPlayer)
         {
-            CameraThrob.Throb(1);
             m_finishCameraTrigger.OrNull()?.Activate();
         }
     }
