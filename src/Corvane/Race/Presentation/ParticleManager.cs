@@ -30,8 +30,16 @@ public sealed class ParticleManager : ComponentSingleton<ParticleManager>
 
     public void SetEmissionEnabled(ParticleSystem system, bool enabled) => system.EmissionEnabled = enabled;
 
-    /// <summary>Ends an effect; it is put away as soon as the last of its particles has faded.</summary>
-    public void StopAndDeactivateParticle(ParticleSystem? effect) => effect.OrNull()?.Stop();
+    /// <summary>Ends an effect and puts it away, with what it has thrown out.</summary>
+    public void StopAndDeactivateParticle(ParticleSystem? effect)
+    {
+        if (effect != null)
+        {
+            effect.Stop();
+            effect.SceneObject.SetActive(false);
+            m_activeEffects.Remove(effect);
+        }
+    }
 
     /// <summary>Lets an effect play to its end and then destroys it; one that would never end goes at once.</summary>
     public void StopAndDestroyParticle(ParticleSystem? systemToDestroy)
@@ -53,10 +61,13 @@ public sealed class ParticleManager : ComponentSingleton<ParticleManager>
     {
         for (int i = m_activeEffects.Count - 1; i >= 0; i--)
         {
-            if (m_activeEffects[i] == null || !m_activeEffects[i].IsSeen)
+            if (m_activeEffects[i] == null)
             {
-                m_activeEffects[i].OrNull()?.SceneObject.SetActive(false);
                 m_activeEffects.RemoveAt(i);
+            }
+            else if (!m_activeEffects[i].IsSeen)
+            {
+                StopAndDeactivateParticle(m_activeEffects[i]);
             }
         }
         for (int i = m_particlesToDestroy.Count - 1; i >= 0; i--)
