@@ -21,11 +21,10 @@ public sealed class RacePointerTests : IDisposable
     public void Dispose() => m_race.Dispose();
 
     [Fact]
-    public void It_is_seen_while_the_player_looks_for_a_button_or_is_asked_something_and_not_while_he_steers()
+    public void It_is_seen_while_the_player_is_asked_something_and_not_while_he_races()
     {
         DeviceInput.MoveMouse(s_wheel);
-        Assert.True(IsSeenAfter(2));
-        Assert.False(IsSeenAfter(70));
+        Assert.False(IsSeenAfter(2));
         Hold(s_wheel);
         DeviceInput.MoveMouse(s_wheel + new Vector2(50, 0));
         Assert.False(IsSeenAfter(2));
