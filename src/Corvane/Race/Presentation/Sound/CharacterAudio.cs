@@ -12,16 +12,9 @@ public sealed class CharacterAudio : Component
     private const float m_overlapDuration = 0.2f;
 
     private const string Drift = "drift";
-    private const int RingSounds = 8;
-
-    /// <summary>After the highest ring the scale goes on from here.</summary>
-    private const int RingSoundAfterLast = 5;
 
     /// <summary>Rings that are taken together do not all sound: seven at once drown everything else.</summary>
     private const float LeastRingSeconds = 0.06f;
-
-    /// <summary>Rings in such quick succession climb up the scale.</summary>
-    private const float RingSeriesSeconds = 1;
 
     /// <summary>What is left of all racers when the player is through, under the music of the results.</summary>
     private const float BehindResults = 0.15f;
@@ -56,7 +49,6 @@ public sealed class CharacterAudio : Component
     private float m_presence = 1;
     private float m_tune = 1;
     private double m_lastRing = double.NegativeInfinity;
-    private int m_ring;
 
     public enum EngineState { NewState, IntroRevs, IntroAcceleration, DefaultGear, AccelerationShort, HighRevs }
 
@@ -98,18 +90,12 @@ public sealed class CharacterAudio : Component
     public AudioSource GetEffectAudioSource(CharacterEffect.AudioPoolType pool) =>
         GetAudioSource(pool == CharacterEffect.AudioPoolType.Looped, pool == CharacterEffect.AudioPoolType.TrackSurface);
 
-    /// <summary>A ring is taken; several in quick succession climb up the scale, in the key of the music.</summary>
+    /// <summary>A ring is taken. All sound alike, in the key of the music.</summary>
     public void TriggerRing()
     {
-        double since = Time.Now - m_lastRing;
-        if (since < LeastRingSeconds)
+        if (Time.Now - m_lastRing >= LeastRingSeconds && SoundTable.Find(nameof(CharacterEffectType.CharacterRingPickup)) is { } clip)
         {
-            return;
-        }
-        m_ring = since >= RingSeriesSeconds ? 0 : m_ring + 1 < RingSounds ? m_ring + 1 : RingSoundAfterLast;
-        m_lastRing = Time.Now;
-        if (SoundTable.Find(nameof(CharacterEffectType.CharacterRingPickup), m_ring) is { } clip)
-        {
+            m_lastRing = Time.Now;
             m_trackedSFXSource.PlayOneShot(clip, pitch: MusicManager.Instance?.KeyPitch ?? 1);
         }
     }

@@ -54,7 +54,7 @@ public sealed class CharacterEffect
 
     public CharacterEffectType GetEffectType => m_characterEffectType;
 
-    /// <summary>Takes the sound that the recipes give to the effect's name, unless it has one. Rings are heard in series, for which the racer cares.</summary>
+    /// <summary>Takes the sound that the recipes give to the effect's name, unless it has one. Rings are heard one by one, for which the racer cares.</summary>
     public void FindSound()
     {
         if (m_characterEffectType != CharacterEffectType.CharacterRingPickup && m_effectSFX == null && m_effectSFXList.Count == 0 && SoundTable.Find(m_characterEffectType.GetString()) is { } clip)
