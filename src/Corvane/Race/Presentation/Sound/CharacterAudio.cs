@@ -29,7 +29,7 @@ public sealed class CharacterAudio : Component
     private AudioAction m_introRevs = new();
     private AudioAction m_introAcceleration = new();
     private AudioAction m_accelerationShort = new();
-    private AudioAction m_defaultGear = new() { Loop = true };
+    private AudioAction m_defaultGear = new() { Loop = true, Volume = 0.8f, Pitch = 1.5f };
     private AudioAction m_skidShort = new();
     private AudioAction m_explosiveHit = new();
     private AudioAction m_boost = new();
@@ -38,7 +38,7 @@ public sealed class CharacterAudio : Component
     private AudioAction m_driftBuild = new() { Loop = true };
     private AudioAction m_boostActive = new();
     private AudioAction m_driftBoost = new();
-    private float m_nonDominantVolumeModifier = 0.4f;
+    private float m_nonDominantVolumeModifier = 0.6f;
     private EngineState m_engineState;
     private EngineState m_engineStateLastTick;
     private float m_stateTimeRemainingInSeconds;
@@ -47,7 +47,6 @@ public sealed class CharacterAudio : Component
     private float m_engineVolume = 1;
     private float m_effectVolume = 1;
     private float m_presence = 1;
-    private float m_tune = 1;
     private double m_lastRing = double.NegativeInfinity;
 
     public enum EngineState { NewState, IntroRevs, IntroAcceleration, DefaultGear, AccelerationShort, HighRevs }
@@ -68,11 +67,12 @@ public sealed class CharacterAudio : Component
             return;
         }
         // rivals stand back, and equal engines do not merge into one
-        (m_engineVolume, m_tune) = (0.5f, 0.95f + (0.02f * character.CharacterSessionIndex));
-        foreach (AudioAction transition in (AudioAction[])[m_introRevs, m_introAcceleration, m_accelerationShort, m_highRevs])
+        m_engineVolume = 0.5f;
+        foreach (AudioAction engine in (AudioAction[])[m_introRevs, m_introAcceleration, m_accelerationShort, m_highRevs, m_defaultGear])
         {
-            transition.Volume = m_engineVolume;
+            engine.Volume *= m_engineVolume;
         }
+        m_defaultGear.Pitch *= 0.95f + (0.02f * character.CharacterSessionIndex);
         foreach (AudioSource source in All)
         {
             source.SpatialBlend = 1;
@@ -100,11 +100,11 @@ public sealed class CharacterAudio : Component
         }
     }
 
-    /// <summary>Follows the engine from one state to the next and with the speed, once a frame.</summary>
+    /// <summary>Follows the engine from one state to the next, once a frame.</summary>
     public void UpdateEngineState()
     {
         UpdateTransition();
-        FollowSpeed(m_character.CurrentSpeed / m_character.Params.TrackMaxSpeed);
+        StepBack(m_character.CurrentSpeed / m_character.Params.TrackMaxSpeed);
     }
 
     /// <summary>Follows the drift from its build-up to the boost; the racer calls it when it turns.</summary>
@@ -224,20 +224,15 @@ public sealed class CharacterAudio : Component
         }
     }
 
-    /// <summary>Lets the engine follow the speed: it climbs through four gears, rests while the kart cruises, and is loudest and highest in a boost.</summary>
+    /// <summary>Lets all racers grow quiet when the player is through, and the road under the wheels sound as fast as they turn.</summary>
     /// <param name="speed">The speed as a share of the racer's top speed without a boost.</param>
-    private void FollowSpeed(float speed)
+    private void StepBack(float speed)
     {
-        float gear = 4 * speed % 1;
-        float pitch = speed < 1 ? 0.7f + (0.6f * speed) + (0.3f * gear) : Math.Min(2, 1.6f + (1.2f * (speed - 1)));
-        float effort = speed < 1 ? 0.6f + (0.2f * speed) : Math.Min(1.4f, 0.8f + (1.5f * (speed - 1)));
-        float share = 1 - MathF.Exp(-12 * Time.Delta);
         m_presence = Maths.MoveTowards(m_presence, RaceScene.Player is { IsFinished: true } ? BehindResults : 1, Time.Delta);
         (m_trackedSFXSource.Volume, m_loopedSFXSource.Volume) = (m_effectVolume * m_presence, m_presence);
-        m_engineSFXSource.Pitch += ((pitch * m_tune) - m_engineSFXSource.Pitch) * share;
         if (m_engineState == EngineState.DefaultGear)
         {
-            m_engineSFXSource.Volume += ((m_engineVolume * m_presence * effort) - m_engineSFXSource.Volume) * share;
+            m_engineSFXSource.Volume = m_defaultGear.Volume * m_presence;
         }
         (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * m_engineVolume * m_presence, 0.8f + (0.4f * speed));
     }
@@ -262,7 +257,7 @@ public sealed class CharacterAudio : Component
     {
         if (action.Clip is not { } clip || (action.Loop && source.IsPlaying && source.Clip == clip))
         {
-            return;                                            // an engine that runs already rises and falls with the speed
+            return;                                                         // an engine that runs already goes on
         }
         (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip, action.Loop, action.Volume * m_presence, action.Pitch);
         if (setStateTime)
