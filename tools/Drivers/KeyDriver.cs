@@ -93,10 +93,10 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer, Action<KeyC
 
     private bool IsToUse(Glimlet held) => held != 0 && (!style.Aims || m_road.LeadsToBoxes || FindsSomebody(held));
 
-    /// <summary>The game marks whom a weapon would reach, and spikes need somebody close by. All else is of use at any time.</summary>
+    /// <summary>What is aimed needs somebody within reach, and spikes need somebody close by. All else is of use at any time.</summary>
     private bool FindsSomebody(Glimlet powerUp) => powerUp == Glimlet.ProjectileSpikes
         ? RaceCharactersManager.Instance!.Characters.Any(other => other.IsOpponentTo(racer) && Vector3.Distance(other.CurrentPosition, racer.CurrentPosition) < CloseBy)
-        : !WeaponReach.IsAimed(powerUp) || WeaponReach.FindTarget(racer, powerUp) is not null;
+        : !WeaponReach.IsAimed(powerUp) || Aim.FindTarget(racer, powerUp) is not null;
 
     private void CountBends()
     {

@@ -82,9 +82,9 @@ public sealed class PowerUpEffectTests : IDisposable
     [InlineData(Glimlet.ProjectileLaser, 40, true)]
     [InlineData(Glimlet.ProjectileLaser, 80, false)]
     [InlineData(Glimlet.ProjectileLaser, -10, false)]
-    [InlineData(Glimlet.ProjectileHoming, 80, true)]
-    [InlineData(Glimlet.ProjectileHoming, 180, false)]
-    public void A_weapon_is_aimed_only_at_whom_it_reaches(Glimlet powerup, float ahead, bool isReached)
+    [InlineData(Glimlet.ProjectileHoming, 180, true)]
+    [InlineData(Glimlet.ProjectileHoming, -10, false)]
+    public void A_weapon_is_aimed_only_at_whom_it_would_go_for(Glimlet powerup, float ahead, bool isReached)
     {
         foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
         {

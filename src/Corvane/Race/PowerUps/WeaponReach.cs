@@ -3,7 +3,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
 
-/// <summary>Whom a weapon that is aimed ahead would reach if it were fired now.</summary>
+/// <summary>Whom a weapon that is aimed ahead would go for if it were fired now.</summary>
 public static class WeaponReach
 {
     /// <summary>What flies straight on meets those who are no further away, in metres, and no further aside, in degrees.</summary>
@@ -23,7 +23,7 @@ public static class WeaponReach
                 CharacterParameters.PowerupModifier laser = owner.Params.GetPowerupModifiers(weapon);
                 return NearestInCone(owner, owner.Transform.Rotation, laser.m_range, MathF.Cos(laser.m_angle * Maths.DegreesToRadians));
             case Glimlet.ProjectileHoming:
-                return SeekerStrikeTarget.GetTargetCharacter(owner) is { } next && CatchesUpWith(owner, next) ? next : null;
+                return SeekerStrikeTarget.GetTargetCharacter(owner);
             default:
                 return null;
         }
@@ -47,15 +47,4 @@ public static class WeaponReach
 
     public static bool IsInCone(Character owner, Quaternion heading, Character racer, float cosine) =>
         Vector3.Dot(Vector3.Transform(Vector3.UnitZ, heading), Maths.Normalise(racer.CurrentPosition - owner.Transform.Position)) > cosine;
-
-    /// <summary>Whether a homing projectile comes as far as a racer in its life, if that one drives on as usual.</summary>
-    private static bool CatchesUpWith(Character owner, Character racer)
-    {
-        CharacterParameters tuning = owner.Params;
-        CharacterParameters.PowerupModifier homing = tuning.GetPowerupModifiers(Glimlet.ProjectileHoming);
-        float topSpeed = tuning.PowerupProjectileHomingVelocity * homing.m_velocityModifier;
-        float life = tuning.PowerupProjectileLifetimeDurationInMS * homing.m_durationModifier / 1000, gathering = tuning.PowerupProjectileHomingBlendDurationInMS / 1000f;
-        float gained = (life * (topSpeed - racer.Params.TrackMaxSpeed)) - (gathering / 2 * (topSpeed - owner.CurrentSpeed));
-        return RaceScene.Road.GetCharacterDistanceFromEnd(owner.CharacterSessionIndex) - RaceScene.Road.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex) < gained;
-    }
 }

@@ -5,7 +5,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
-/// <summary>While the player holds a weapon that is aimed ahead, marks the rival whom it would reach. A homing projectile flies to the one who is marked.</summary>
+/// <summary>While the player holds a weapon that is aimed ahead, marks the rival whom it would go for. A homing projectile flies to the one who is marked.</summary>
 public sealed class SeekerStrikeTarget : Component
 {
     private readonly float m_lockTimeTargetAcquired = 1.2f;
