@@ -37,10 +37,6 @@ public sealed class WeaponProjectileDrill : WeaponBoost
         m_previousHead = Head;
     }
 
-    /// <summary>The drill breaks what it touches and goes on.</summary>
-    protected override void OnContact_Obstacle(ObstacleCollision obstacle, long collisionTimeMilliseconds, bool shouldDisperse) =>
-        base.OnContact_Obstacle(obstacle, collisionTimeMilliseconds, shouldDisperse: false);
-
     protected override void Enter_Disperse()
     {
         Owner.CharacterScaler.Play(CharacterScaler.Type.ScaleUp);
