@@ -11,9 +11,6 @@ namespace Corvane.Race.Simulation;
 /// <summary>What weapons, obstacles and the road's edge do to a racer, and how it is spared.</summary>
 public partial class Character
 {
-    /// <summary>Milliseconds after the start in which all are still close together: a hit lasts half as long then, and costs no rings.</summary>
-    private const long GentleStart = 10000;
-
     /// <summary>Seconds. No hit is worse, whatever another game says.</summary>
     private const float LongestDamage = 10;
 
@@ -42,8 +39,6 @@ public partial class Character
     /// that everybody sees the same ones.
     /// </summary>
     private bool IsJudgedHere => IsLocal || SessionPlayer is not { Online: true };
-
-    private static bool HasJustStarted => RaceScene.Session.RunningTimeMilliseconds < GentleStart;
 
     private MagnetComponent Magnet => field ??= new MagnetComponent(this);
 
@@ -99,10 +94,7 @@ public partial class Character
         Audio.TriggerExplosiveHit();
         TakeDamage(GlimletDefinition.Get(weapon)?.DamageSpeedOverride ?? 0, duration);
         TellOfHit(RaceScene.Session.GetPlayer(aggressorId), weapon);
-        if (!HasJustStarted)
-        {
-            LoseRings();
-        }
+        LoseRings();
     }
 
     private void LoseRings()
@@ -213,7 +205,7 @@ public partial class Character
     {
         int rings = Params.RingsCollected;
         float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (Params.DamageDurationRingReduction * rings);
-        return Math.Max(full - reduction, least) * DamageMultiplierOf(aggressorId) * (HasJustStarted ? 0.5f : 1);
+        return Math.Max(full - reduction, least) * DamageMultiplierOf(aggressorId);
     }
 
     private static float DamageMultiplierOf(int aggressorId) => RaceScene.Racers.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
