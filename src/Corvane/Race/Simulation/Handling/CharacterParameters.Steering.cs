@@ -5,9 +5,6 @@ namespace Corvane.Race.Simulation;
 /// <summary>How a racer steers, drifts, and charges a boost by drifting.</summary>
 public sealed partial class CharacterParameters
 {
-    /// <summary>Movement tells of the edge once a frame: so long after it the edge is let go.</summary>
-    private const float EdgeTouchSeconds = 0.05f;
-
     private static readonly CharacterEffectType[] s_chargeEffects =
     [
         CharacterEffectType.CharacterDriftBoostChargePhase0, CharacterEffectType.CharacterDriftBoostChargePhase1,
@@ -50,8 +47,8 @@ public sealed partial class CharacterParameters
     /// <summary>How far the kart stands across its way.</summary>
     public float OversteeringAngle => m_oversteering * OversteeringMaxAngle;
 
-    /// <summary>Not in the frame in which a drift ended, not while the road's edge is touched, and only at full steering.</summary>
-    public bool CanEnterDrifting => Time.Now > m_driftEndTime && m_grindingTimer <= GrindingSeconds - EdgeTouchSeconds && Math.Abs(SteeringAngle) >= Defaults.SteeringDriftBeginAngleThreshold;
+    /// <summary>Not in the frame in which a drift ended, and only near full steering.</summary>
+    public bool CanEnterDrifting => Time.Now > m_driftEndTime && Math.Abs(SteeringAngle) >= Defaults.SteeringDriftBeginAngleThreshold;
 
     private static CharacterDefaultParameters Defaults => CharacterDefaultParameters.Instance!;
 
