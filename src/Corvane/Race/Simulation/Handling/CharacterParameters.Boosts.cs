@@ -13,19 +13,10 @@ public sealed partial class CharacterParameters
     /// <summary>The movement reports the speed across the edge once a step, and that grows with the step: what it costs is meant for this one.</summary>
     private const float GrindingStepSeconds = 1f / 60;
 
-    /// <summary>The share of its speed that the edge leaves a racer: whoever holds a key too long loses places, not the race.</summary>
-    private const float LowestGrindingShare = 0.61f;
-
     private const float SpeedGateAdditionalSpeed = 20;
     private const float SpeedGateDurationInSecs = 2;
 
-    /// <summary>Metres a second that the edge takes in each second at most: it slows, and is no wall.</summary>
-    private const float GrindingLoss = 60;
-
     private float m_grindingTimer;
-
-    /// <summary>The speed down to which the edge is slowing the racer.</summary>
-    private float m_grindingSpeed = float.MaxValue;
 
     public bool IsGrinding => m_grindingTimer > 0;
 
@@ -54,7 +45,7 @@ public sealed partial class CharacterParameters
         }
         m_speedBoostTimer = m_speedBoostDuration = duration;
         m_speedBoostAddition = Math.Max(m_speedBoostAddition, additionalSpeed);
-        (m_speedOverrideTimer, m_grindingSpeed) = (0, float.MaxValue);
+        m_speedOverrideTimer = 0;
         m_boostSplineInfluence = Math.Max(0, m_race.BoostSplineInfluence);
     }
 
@@ -145,16 +136,14 @@ public sealed partial class CharacterParameters
         }
     }
 
-    /// <summary>Slows the racer along the road's edge; true when the scrape begins.</summary>
+    /// <summary>Slows the racer along the road's edge, down to a stand if it does not let go; true when the scrape begins.</summary>
     public bool TriggerGrinding(float collisionPenalty, TrackConstants.Direction side)
     {
         bool begins = m_grindingTimer == 0;
         m_grindingTimer = GrindingSeconds;
-        if (GrindPenaltyEnabled && !Ghosted)
+        if (GrindPenaltyEnabled)
         {
-            float lowest = Math.Min(TrackSpeed, LowestGrindingShare * TrackMaxSpeed), speed = Math.Min(CurrentSpeed, m_grindingSpeed);
-            m_grindingSpeed = Math.Clamp(speed - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), lowest, Math.Max(lowest, TrackMaxSpeed));
-            ClearSpeedBoost();
+            SetSpeed(Math.Clamp(Math.Min(CurrentSpeed, TrackSpeed) - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), 0, TrackMaxSpeed), SpeedOverrideType.EdgeGrind);
         }
         if (begins)
         {

@@ -118,7 +118,6 @@ public sealed partial class CharacterParameters
         {
             ClearSpeedBoost();
         }
-        m_grindingSpeed = type == SpeedOverrideType.EdgeGrind ? m_grindingSpeed : float.MaxValue;
     }
 
     public static bool CanOverrideSpeed(float current, float speed, SpeedOverrideType type) =>
@@ -185,12 +184,6 @@ public sealed partial class CharacterParameters
 
     private void ApproachTargetSpeed(float dt)
     {
-        if (TrackSpeed > m_grindingSpeed)
-        {
-            SetSpeed(Math.Max(TrackSpeed - (GrindingLoss * dt), m_grindingSpeed), SpeedOverrideType.EdgeGrind);
-            return;
-        }
-        m_grindingSpeed = float.MaxValue;
         if (TrackSpeed < TrackTargetSpeed)
         {
             TrackSpeed = Math.Min(TrackSpeed + (Acceleration * dt), TrackTargetSpeed);
