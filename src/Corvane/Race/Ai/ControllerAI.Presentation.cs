@@ -51,13 +51,13 @@ public sealed partial class ControllerAI
         }
     }
 
-    /// <summary>The player sees what its team-mates are after.</summary>
+    /// <summary>The player sees what the driver is after.</summary>
     private void ShowTarget(Vector3 target) => m_targetIndicator.OrNull()?.SetTargetPosition(target == Nowhere ? null : target);
 
-    /// <summary>Only the player's own team is heard, and nobody all the time.</summary>
+    /// <summary>Nobody talks all the time.</summary>
     private void SendAIFeedbackMessage(Strings message)
     {
-        if (Character.IsFriendly && Time.Now >= m_quietUntil)
+        if (Time.Now >= m_quietUntil)
         {
             m_quietUntil = Time.Now + m_secondsBetweenMessages;
             Character.SendFeedbackMessage(message);

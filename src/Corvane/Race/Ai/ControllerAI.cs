@@ -53,7 +53,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_aiMemory.SetInputField(AIMemoryTypes.TeamLeader,
             RaceScene.Racers.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         SetTraits(character, definition.Record, GameDefinitionsLoader.RaceSettings.Settings);
-        m_targetIndicator = character.SessionPlayer.IsFriendlySupportive ? CharacterDefaultParameters.Instance!.InstantiateTeamMateTarget(character) : null;
+        m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateDriverTarget(character);
         SetUpDebugging(character.CharacterID.GetString());
         SceneObject.AddComponent<AISteeringAdjuster>();
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);

@@ -32,7 +32,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly ViewTeamPlayerIndicator? m_teamPlayerUITemplate;
     private readonly ViewTarget? m_targetAttackTemplate;
     private readonly Glow? m_teamHighlightTemplate;
-    private readonly ViewTargetIndicator? m_teamMateTargetTemplate;
+    private readonly ViewTargetIndicator? m_driverTargetTemplate;
     private readonly SlipstreamTrailProvider? m_defaultSlipstreamProviderTemplate;
     private readonly SlipstreamTrailProvider? m_mayhemSlipstreamProviderTemplate;
     private readonly PowerupPreviewer? m_powerupPreviewerTemplate;
@@ -137,10 +137,10 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         return marker;
     }
 
-    /// <summary>Makes the marker of what a driver of the player's team heads for.</summary>
-    public ViewTargetIndicator? InstantiateTeamMateTarget(Character character)
+    /// <summary>Makes the marker of what a computer driver heads for.</summary>
+    public ViewTargetIndicator? InstantiateDriverTarget(Character character)
     {
-        ViewTargetIndicator? marker = m_teamMateTargetTemplate == null ? null : Instantiate(m_teamMateTargetTemplate, Transform);
+        ViewTargetIndicator? marker = m_driverTargetTemplate == null ? null : Instantiate(m_driverTargetTemplate, Transform);
         marker.OrNull()?.Setup(new ViewTargetIndicatorParameters { TargetIndicator = DriverPortraits.GetFace(character.CharacterID) });
         return marker;
     }
