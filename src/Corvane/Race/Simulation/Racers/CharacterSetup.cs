@@ -15,6 +15,7 @@ public sealed class CharacterSetup : Component
     private readonly SceneObject? m_effectSkidMarks;
     private readonly CarPartsPlacer? m_carPartsPlacer;
     private readonly CarPartVisualConfigurer? m_baseVisualConfigurer;
+    private readonly TeamConfiguration m_teamConfiguration = new();
 
     /// <summary>The racer's visible body.</summary>
     public SceneObject? RenderableSceneObject => m_renderableSceneObject;
@@ -30,7 +31,7 @@ public sealed class CharacterSetup : Component
 
     public CharacterScaler CharacterScaler => m_characterScaler;
 
-    public TeamConfiguration TeamConfiguration { get; } = new();
+    public TeamConfiguration TeamConfiguration => m_teamConfiguration;
 
     public CharacterAnimationController AnimationController => m_animationController;
 
