@@ -17,6 +17,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         new AITreeFileWrapper("leader.json"),
         new AITreeTier([Tiers.Tier5, Tiers.Tier6, Tiers.Tier7, Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_experienced.json")));
 
+    private readonly AITreeFileWrapper m_aiTreeNetworkCharacterFile = new("follow_road.json");
     private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("follow_road.json");
     private readonly AITreeFileWrapper m_postRaceDrivingFile = new("after_race.json");
     private readonly AITreeFileWrapper m_aiTreeSlipstreamMayhemFile = new("slipstream_leader.json");
@@ -100,6 +101,9 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     public AIBehaviourTree? GetTreeForWeapon(Glimlet kind) =>
         (Array.Find(m_weapons, entry => entry.Weapon == kind) ?? m_weapons[0]).AITreeFileWrapper.AIBehaviourTree;
 
+    /// <summary>The tree of another player's racer.</summary>
+    public AIBehaviourTree? GetTreeForNetworkCharacter() => m_aiTreeNetworkCharacterFile.AIBehaviourTree;
+
     /// <summary>The tree that steers another player's racer while nothing is heard of it.</summary>
     public AIBehaviourTree? GetTreeForNetworkFallback() => m_aiTreeNetworkFallbackFile.AIBehaviourTree;
 
@@ -125,6 +129,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         State = ImportingState.Importing;
         yield return m_aiTreeDefaultFile.ImportAndLoad(this);
         yield return m_aiTreeLocalDominantFile.ImportAndLoad(this);
+        yield return m_aiTreeNetworkCharacterFile.ImportAndLoad(this);
         yield return m_aiTreeNetworkFallbackFile.ImportAndLoad(this);
         yield return m_postRaceDrivingFile.ImportAndLoad(this);
         yield return m_aiTreeSlipstreamMayhemFile.ImportAndLoad(this);
