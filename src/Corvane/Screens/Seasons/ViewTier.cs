@@ -27,6 +27,13 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
     private readonly ViewNewTrack[] m_courseViews = [];
     private readonly GatchaCardsLayout? m_discoveredGatchaCardSpawner;
 
+    /// <summary>How fast the league's karts are: below the first threshold, below the second, and above both.</summary>
+    private readonly Sprite? m_lowSprite;
+    private readonly Sprite? m_mediumSprite;
+    private readonly Sprite? m_highSprite;
+    private readonly float m_lowThreshold;
+    private readonly float m_mediumThreshold;
+
     public TierDefinition? Definition { get; private set; }
 
     public Bindable<string> TierName { get; } = new("");
@@ -53,6 +60,8 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
     public Bindable<string> Courses { get; } = new("");
 
     public Bindable<string> LapCount { get; } = new("");
+
+    public Bindable<Sprite?> SpeedSprite { get; } = new();
 
     public Bindable<bool> HasNewTracks { get; } = new();
 
@@ -90,6 +99,7 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
         int standing = (parameters.Current ?? TiersManager.CurrentTierDefinition)?.TierIndex ?? 0;
         (IsPassed.Value, IsCurrent.Value, IsLocked.Value) = (tier.TierIndex < standing, tier.TierIndex == standing, tier.TierIndex > standing);
         (Ink.Value, QuietInk.Value) = IsCurrent ? (s_ink, s_quietInk) : (Colour.White, s_paleInk);
+        SpeedSprite.Value = tier.CharacterMaxSpeedReduction < m_lowThreshold ? m_lowSprite : tier.CharacterMaxSpeedReduction < m_mediumThreshold ? m_mediumSprite : m_highSprite;
         ShowCourses(tier);
         ShowDrivers(tier);
         ShowBox(tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null);
