@@ -304,15 +304,13 @@ public sealed class RaceDisplayTests
 
     /// <summary>Also what was reported to the race server long before, but nothing that came about behind the line.</summary>
     [Fact]
-    public void Things_to_collect_that_differ_on_the_road_differ_in_their_row()
+    public void Things_to_collect_look_in_their_row_as_on_the_road()
     {
         using var race = new RaceRunner();
         race.Start(player: true, modifiers: [GameplayModifier.Collectables]);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         Assert.True(RaceRunner.Racers.Player!.TryGetModifierEvent(out CollectablesLeaderEvent? collecting));
-        List<string> models = [.. collecting.Configuration.Contents];
-        List<Colour> colours = [.. FindAll<CollectableView>().Select(view => view.GetComponentInChildren<Image>()!.Colour)];
-        Assert.Equal(models.Select(model => models.IndexOf(model)), colours.Select(colour => colours.IndexOf(colour)));
+        Assert.Equal(collecting.Configuration.Contents, FindAll<CollectableView>().Select(view => view.GetComponentInChildren<Image>()!.Sprite));
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using Corvane.Data.Racing;
-using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
@@ -8,7 +7,7 @@ namespace Corvane.Race.Track;
 /// <summary>One thing of a set that the player's team collects.</summary>
 public sealed class CollectablePickUp : Touchable<CollectablePickUp>, IMagneticTrackObject
 {
-    private readonly ModelView m_visual = null!;
+    private readonly Transform m_visualParent = null!;
     private readonly MagneticObjectBehaviour m_magneticObjectBehaviour = null!;
     private TrackObjectLocation? m_objectLocation;
     private int m_index = -1;
@@ -16,7 +15,7 @@ public sealed class CollectablePickUp : Touchable<CollectablePickUp>, IMagneticT
     public void SetUp(int index, CollectablesCommunityChallengeConfiguration configuration)
     {
         m_index = index;
-        m_visual.Show(configuration.Contents[index]);
+        Instantiate(configuration.VisualTemplate, m_visualParent).GetComponent<CollectablePickUpVisual>()!.SetUp(index, configuration);
         m_objectLocation = RaceScene.Road.AddTrackObject(TrackObjectTypes.Collectable, this);
     }
 

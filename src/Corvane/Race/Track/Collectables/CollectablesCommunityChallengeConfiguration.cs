@@ -5,8 +5,8 @@ namespace Corvane.Race.Track;
 /// <summary>A set of things to collect along the track.</summary>
 public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
 {
-    private readonly string[] m_contents = [];
-    private readonly Colour[] m_colours = [];
+    private readonly SceneObject m_visualTemplate = null!;
+    private readonly Sprite[] m_contents = [];
     private readonly bool m_useCustomPadding;
     private readonly float m_padding;
 
@@ -14,14 +14,14 @@ public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
     public static CollectablesCommunityChallengeConfiguration? Active =>
         EventManager.Instance.OrNull()?.GetActiveCollectablesConfigurationName() is { Length: > 0 } name ? Engine.Resources.Find<CollectablesCommunityChallengeConfiguration>(name) : null;
 
-    /// <summary>The model of each thing.</summary>
-    public IReadOnlyList<string> Contents => m_contents;
+    /// <summary>Shows one of the pictures on the track.</summary>
+    public SceneObject VisualTemplate => m_visualTemplate;
+
+    /// <summary>The picture of each thing.</summary>
+    public IReadOnlyList<Sprite> Contents => m_contents;
 
     public int ContentCount => m_contents.Length;
 
     /// <summary>How far apart the race display shows them, at the most; null for its usual distance.</summary>
     public float? Padding => m_useCustomPadding ? m_padding : null;
-
-    /// <summary>The colour in which the race display shows a thing: that of its model, or white where the set names none.</summary>
-    public Colour ColourOf(int index) => index < m_colours.Length ? m_colours[index] : Colour.White;
 }

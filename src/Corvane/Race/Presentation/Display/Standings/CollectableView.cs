@@ -1,12 +1,12 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>One thing of a set, in its colour: pale until it is collected.</summary>
+/// <summary>The picture of one thing of a set: pale until it is collected.</summary>
 public sealed class CollectableView : Component
 {
     private readonly EngineEvent m_onActivated = new();
     private readonly EngineEvent m_onBonus = new();
 
-    public Bindable<Colour> Tint { get; } = new(Colour.White);
+    public Bindable<Sprite?> Picture { get; } = new();
 
     public Bindable<bool> IsCollected { get; } = new();
 

@@ -25,7 +25,7 @@ public sealed class CollectablesLeaderEventView : ViewBase
         while (m_elements.Count < collecting.Configuration.ContentCount)
         {
             CollectableView element = Instantiate(m_collectableViewTemplate.SceneObject, m_collectablesParent).GetComponent<CollectableView>()!;
-            element.Tint.Value = collecting.Configuration.ColourOf(m_elements.Count);
+            element.Picture.Value = collecting.Configuration.Contents[m_elements.Count];
             m_elements.Add(element);
         }
         if (collecting.Configuration.Padding is { } padding && m_collectablesParent.GetComponent<HorizontalLayout>() is { } row)
