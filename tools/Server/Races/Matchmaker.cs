@@ -128,7 +128,7 @@ internal sealed class Matchmaker(GameServer server)
         server.Races.Open(race);
         foreach (Seeker player in players)
         {
-            (player.Race, player.HostTier) = (race, tier.Tier);
+            (player.Race, player.HostTier) = (race, week is null ? tier.Tier : Tiers.Tier0);     // times are compared across leagues
         }
     }
 

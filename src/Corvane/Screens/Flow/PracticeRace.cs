@@ -3,6 +3,7 @@ using Corvane.Data.Courses;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Racing;
 using Corvane.Meta.Profile;
+using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using RaceServerAPI;
@@ -37,6 +38,7 @@ public static class PracticeRace
             TeamAPowerups = [.. own.Select(powerUp => CardOf(powerUp, level))],
             TeamBPowerups = [.. theirs.Select(powerUp => CardOf(powerUp, level))],
             PlayerLevel = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Tarvo.Enums.Resources.Level),
+            HostTier = mode == RaceMode.TimeTrial1P ? Tiers.Tier0 : TiersManager.CurrentTier,
         });
     }
 

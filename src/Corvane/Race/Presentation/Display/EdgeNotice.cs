@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Meta.Progress;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -12,7 +13,7 @@ public sealed class EdgeNotice : Component
 
     protected override void Update()
     {
-        if (RaceScene.Player is not { IsInitialised: true } player || RaceScene.Session is not { IsRunning: true, HostTier: Tiers.Tier0, RaceType: not RaceType.FTUE })
+        if (RaceScene.Player is not { IsInitialised: true } player || RaceScene.Session is not { IsRunning: true, RaceType: not RaceType.FTUE } || TiersManager.CurrentTier != Tiers.Tier0)
         {
             return;
         }
