@@ -16,7 +16,7 @@ public sealed partial class ControllerAI
     private const float WorstDay = -0.08f, BestDay = 0.046f;
 
     /// <summary>The share by which a driver of the first league is faster, by the metres that it is ahead of the person it paces with.</summary>
-    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(60, 0), new Keyframe(210, -0.12f));
+    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(60, 0), new Keyframe(210, -0.08f));
 
     /// <summary>The same where people race each other: close behind them, so that whoever drives better wins.</summary>
     private static readonly AnimationCurve s_companyRubberbanding = new(new Keyframe(-90, 0.045f), new Keyframe(-20, 0), new Keyframe(30, -0.12f));
