@@ -46,8 +46,8 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
     /// <summary>Asks whether to quit, wherever the player is.</summary>
     internal static void AskToQuit() => Dialogs.Ask(new DialogGeneralInformationParameters
     {
-        m_title = StringTable.GetString("TITLE_QUIT"),
-        m_informationLabel = StringTable.GetString("BODY_QUIT"),
+        m_title = StringTable.GetString("BUTTON_QUIT"),
+        m_informationLabel = StringTable.GetString("LABEL_ARE_YOU_SURE"),
         m_negativeButtonLabel = StringTable.GetString("BUTTON_NO"),
         m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
         m_confirmationCallback = Application.Quit,
