@@ -20,7 +20,7 @@ public sealed partial class ReachTests
             "AnimatorSpeedSetter", "CarPartsListAdapter", "EngineRandomUtils", "GUISortingLayerManager", "GeneralFeedbackMessageHandler",
             "PlayerLevelDefinitionView", "QXEnumSelector", "QXHorizontalRecyclingScrollRect", "QXPips", "QXPipsElement", "QXRecyclingHolder",
             "QXRecyclingScrollRect", "QXRecyclingScrollRectElement", "QXScrollRefreshWidget",
-            "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "TimeDisplay", "UILinkHandler", "UISetResourceInfo", "ViewContentVisuals",
+            "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "UILinkHandler", "UISetResourceInfo", "ViewContentVisuals",
             "ViewContentVisualsParameters", "ViewRarityDefinition", "ViewRarityDefinitionParameters",
         ],
         ["pages, dialogs and views that no scene holds yet"] =

@@ -323,7 +323,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         if (seconds != m_shownSeconds)
         {
             m_shownSeconds = seconds;
-            TimeLeft.Value = seconds > 0 ? StringTable.GetString("LABEL_EVENTS_ENDS_IN", TimeFormatting.LocaliseDuration(seconds)) : "";
+            TimeLeft.Value = seconds > 0 ? TimeDisplay.GetFormattedTime(TimeDisplay.DisplayType.TimeLeft, TimeSpan.FromSeconds(seconds), shortHand: true).FormattedTime : "";
         }
     }
 }

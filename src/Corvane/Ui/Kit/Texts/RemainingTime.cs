@@ -9,11 +9,10 @@ public sealed class RemainingTime
     private (Strings Text, long Seconds) m_shown;
     private string m_words = "";
 
-    /// <summary>Puts the time into a text such as "Ends in {0}": minutes, and seconds only in the last one.</summary>
+    /// <summary>Puts the time into a text such as "Ends in {0}".</summary>
     public string Write(Strings text, TimeSpan left)
     {
-        long seconds = Math.Max(0, (long)left.TotalSeconds);
-        seconds = seconds < 60 ? Math.Max(1, seconds) : seconds / 60 * 60;
+        long seconds = Math.Max(1, (long)left.TotalSeconds);
         if (m_shown != (text, seconds))
         {
             m_shown = (text, seconds);
