@@ -6,7 +6,7 @@ namespace Corvane.Ui.Binding;
 /// <summary>Lets a number run to its new value, so that a gain is seen. The first value stands there at once.</summary>
 public sealed class IntCounter : Component
 {
-    private readonly float m_counterDuration = 0.6f;
+    private readonly float m_counterDuration = 1;
     private readonly EngineEvent m_onFinished = new();
     private readonly EngineEvent m_onMidValueReached = new();
     private bool m_hasNumber;
@@ -62,7 +62,7 @@ public sealed class IntCounter : Component
         Show(from);
         m_count = StartRoutine(CurveSteps.Glide(
             m_counterDuration,
-            share => Advance(from + (long)Math.Round((to - from) * (double)EaseUtilities.OutCubic(share))),
+            share => Advance(from + (long)Math.Round((to - from) * (double)share)),
             Finish));
     }
 
