@@ -34,7 +34,7 @@ public sealed class Blend<T> : BinderNode
 
     private void Step()
     {
-        m_blendCurrentTime += Time.UnscaledDelta;
+        m_blendCurrentTime += Time.Delta;
         RefreshIfActive();
     }
 }
