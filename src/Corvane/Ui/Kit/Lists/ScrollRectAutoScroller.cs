@@ -1,19 +1,23 @@
+using System.Collections;
+
 namespace Corvane.Ui.Kit;
 
-/// <summary>Lets a long text, such as the credits, run by itself until the player takes hold of it.</summary>
+/// <summary>Lets a long text, such as the credits, run by itself until the player takes hold of it. It sets off slowly and comes to rest slowly.</summary>
 public sealed class ScrollRectAutoScroller : Component, IBeginDragHandler, IEndDragHandler
 {
     /// <summary>A list that was let go so near to its top stays: the player reads there.</summary>
     private const float AtTop = 0.9f;
 
+    /// <summary>The seconds that a text as high as its window would take.</summary>
+    private const float BaseSeconds = 12;
+
     private readonly ScrollRect? m_scrollRect;
-    private readonly float m_unitsPerSecond = 90;
+    private readonly float m_scrollSpeedMultiplier = 1;
     private readonly bool m_shouldAutoStart = true;
     private readonly float m_secondsToAutostart = 1.5f;
     private readonly bool m_loop;
     private readonly float m_loopDelay = 1.5f;
-    private float m_wait;
-    private bool m_isRunning;
+    private Routine? m_scrollAnimator;
 
     private ScrollRect List => m_scrollRect.OrNull() ?? GetComponent<ScrollRect>()!;
 
@@ -27,7 +31,7 @@ public sealed class ScrollRectAutoScroller : Component, IBeginDragHandler, IEndD
         Begin(0);
     }
 
-    public void Action_StopScroll() => m_isRunning = false;
+    public void Action_StopScroll() => StopRoutine(m_scrollAnimator);
 
     public void OnBeginDrag(PointerEventData eventData) => Action_StopScroll();
 
@@ -50,24 +54,23 @@ public sealed class ScrollRectAutoScroller : Component, IBeginDragHandler, IEndD
 
     protected override void OnDisable() => Action_StopScroll();
 
-    protected override void Update()
+    private void Begin(float seconds)
     {
-        m_wait -= Time.UnscaledDelta;
-        if (!m_isRunning || m_wait > 0)
-        {
-            return;
-        }
-        float room = List.Content.Rect.Height - List.Viewport.Rect.Height, position = List.NormalizedPosition.Y;
-        if (room > 0 && position > 0)
-        {
-            List.NormalizedPosition = new Vector2(0, Math.Max(0, position - (m_unitsPerSecond * Time.UnscaledDelta / room)));
-            m_wait = position > 0 && List.NormalizedPosition.Y <= 0 ? m_loopDelay : 0;
-        }
-        else if (m_loop)
-        {
-            Action_StartToScrollFromTop();
-        }
+        Action_StopScroll();
+        m_scrollAnimator = StartRoutine(Scroll(seconds));
     }
 
-    private void Begin(float seconds) => (m_isRunning, m_wait) = (true, seconds);
+    /// <summary>In a loop the text begins anew where it has begun.</summary>
+    private IEnumerator Scroll(float delay)
+    {
+        yield return new WaitForRealSeconds(delay);
+        float start = List.NormalizedPosition.Y;
+        do
+        {
+            float seconds = BaseSeconds / m_scrollSpeedMultiplier * List.Viewport.Rect.Height / List.Content.Rect.Height * start;
+            yield return CurveSteps.Glide(seconds, share => List.NormalizedPosition = new Vector2(0, start * (1 - EaseUtilities.InOutSinusoidal(share))));
+            yield return new WaitForRealSeconds(m_loopDelay);
+        }
+        while (m_loop);
+    }
 }
