@@ -133,12 +133,12 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     public void OptOut() => m_legalModule.OptOut();
 
     /// <summary>Shows a document: where it stands on the web, else the one that the game ships with.</summary>
-    public static void OpenDocument(LegalDocumentType type)
+    public static void OpenDocument(LegalDocumentType type, Action? onConfirm = null, Action? onDecline = null)
     {
         string address = StringTable.GetString(type == LegalDocumentType.TermsOfUse ? "LEGAL_TERMS_OF_USE_URL" : "LEGAL_PRIVACY_POLICY_URL");
         if (!Application.OpenUrl(address))
         {
-            DialogSystem.Instance.ShowPage(DialogPageIdentifier.legal, new DialogLegalParameters(type));
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.legal, new DialogLegalParameters(type, onConfirm, onDecline));
         }
     }
 

@@ -1,28 +1,35 @@
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Lets the player read the terms of use and the privacy policy that the game ships with.</summary>
+/// <summary>Lets the player read the terms of use and the privacy policy that the game ships with, and answer if somebody waits for that.</summary>
 public sealed class DialogLegal : GuiPageContent<DialogLegalParameters>
 {
-    private LegalDocumentType m_type;
+    private readonly TabView m_tabs = null!;
+    private Action? m_confirmCallback;
+    private Action? m_declineCallback;
 
-    public Bindable<string> Title { get; } = new();
+    public Bindable<string> TermsOfUse { get; } = new();
 
-    public Bindable<string> Document { get; } = new();
+    public Bindable<string> PrivacyPolicy { get; } = new();
 
-    /// <summary>The name of the document that is not shown.</summary>
-    public Bindable<string> OtherTitle { get; } = new();
+    /// <summary>Whether somebody waits for an answer.</summary>
+    public Bindable<bool> CanAnswer { get; } = new();
 
-    private LegalDocumentType Other => m_type == LegalDocumentType.TermsOfUse ? LegalDocumentType.PrivacyPolicy : LegalDocumentType.TermsOfUse;
+    public void Confirm() => Answer(m_confirmCallback);
 
-    public void Action_ShowOther() => Show(Other);
+    public void Decline() => Answer(m_declineCallback);
 
-    protected override void OnShow(DialogLegalParameters parameters) => Show(parameters.Document);
-
-    private static string NameOf(LegalDocumentType type) => StringTable.GetString(type == LegalDocumentType.TermsOfUse ? "LABEL_TERMS_OF_USE" : "LABEL_PRIVACY_POLICY");
+    protected override void OnShow(DialogLegalParameters parameters)
+    {
+        (m_confirmCallback, m_declineCallback) = (parameters.OnConfirm, parameters.OnDecline);
+        CanAnswer.Value = m_confirmCallback is not null && m_declineCallback is not null;
+        (TermsOfUse.Value, PrivacyPolicy.Value) = (Read("terms_of_use"), Read("privacy_policy"));
+        m_tabs.Select(parameters.Document == LegalDocumentType.TermsOfUse ? 0 : 1);
+    }
 
     /// <summary>The document in the player's language, else the English one.</summary>
     private static string Read(string document)
@@ -33,10 +40,9 @@ public sealed class DialogLegal : GuiPageContent<DialogLegalParameters>
         string FileOf(Languages language) => Path.Combine(Paths.Shipped, "legal", $"{document}.{language.GetString()}.txt");
     }
 
-    private void Show(LegalDocumentType type)
+    private void Answer(Action? effect)
     {
-        m_type = type;
-        (Title.Value, OtherTitle.Value) = (NameOf(type), NameOf(Other));
-        Document.Value = Read(type == LegalDocumentType.TermsOfUse ? "terms_of_use" : "privacy_policy");
+        ParentPage.Close();
+        effect?.Invoke();
     }
 }
