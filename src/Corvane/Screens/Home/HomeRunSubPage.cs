@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Data.Courses;
 using Corvane.Localisation;
+using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
@@ -24,6 +25,7 @@ public sealed class HomeRunSubPage : SubPageContent
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
     private readonly MovingParticleTrigger m_coinsFly = null!;
+    private readonly MovingParticleTrigger m_eventPointsFly = null!;
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
     /// <summary>Coins that came while home was not seen.</summary>
@@ -149,6 +151,10 @@ public sealed class HomeRunSubPage : SubPageContent
         if (trophies > 0)
         {
             m_showPostRaceParticles.Invoke();
+        }
+        if (EventManager.Instance.OrNull()?.GetEventInstances().Any(static one => one.StartOfRaceWasEnrolled && one.Score > one.StartOfRaceScore) == true)
+        {
+            m_eventPointsFly.SpawnParticles();
         }
         m_coinsDue = race.Coins;
         ShowCoins();
