@@ -66,6 +66,23 @@ public sealed class HomeTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(6, MenuPageIdentifier.garage_page)]
+    [InlineData(60, MenuPageIdentifier.home_page)]
+    public void A_quick_swipe_leads_to_the_page_beside_home_and_a_slow_pull_does_not(int frames, MenuPageIdentifier page)
+    {
+        m_game.Frames(120);
+        DeviceInput.MouseButton(1, true, new Vector2(500, 470));
+        m_game.Frames(2);
+        DeviceInput.MoveMouse(new Vector2(600, 470));
+        m_game.Frames(frames);
+        DeviceInput.MoveMouse(new Vector2(800, 470));
+        m_game.Frames(1);
+        DeviceInput.MouseButton(1, false, new Vector2(800, 470));
+        m_game.Frames(90);
+        Assert.Equal((int)page, MenuSystem.Instance.CurrentPageID);
+    }
+
     [Fact]
     public void Without_a_server_the_quests_say_why_there_are_none()
     {

@@ -11,6 +11,9 @@ public sealed class PlaceBar : Component
     private readonly QXButton m_previous = null!;
     private readonly QXButton m_next = null!;
 
+    /// <summary>Opens the page on one side of home, as its button does.</summary>
+    public void Turn(int way) => Press(way < 0 ? m_previous : m_next);
+
     protected override void OnEnable()
     {
         ControlMapping.Subscribe(GameInput.TabPrevious, OnPrevious, InputTrigger.Down);
@@ -32,7 +35,7 @@ public sealed class PlaceBar : Component
         }
     }
 
-    private void OnPrevious(float value) => Press(m_previous);
+    private void OnPrevious(float value) => Turn(-1);
 
-    private void OnNext(float value) => Press(m_next);
+    private void OnNext(float value) => Turn(1);
 }
