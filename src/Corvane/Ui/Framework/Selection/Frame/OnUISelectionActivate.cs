@@ -1,11 +1,13 @@
+using static Corvane.Ui.Framework.QXButtonHighlightCustomisations;
+
 namespace Corvane.Ui.Framework;
 
-/// <summary>Shows its object on controls that want a frame, and hides it on others.</summary>
+/// <summary>Shows its object on controls whose frame has this layer, and hides it on others.</summary>
 public sealed class OnUISelectionActivate : ModifiedOnUISelection
 {
     private readonly SceneObject m_object = null!;
 
-    public override void OnHighlightUpdated(QXButtonHighlightCustomisations previous, QXButtonHighlightCustomisations current, float lerpValue) => m_object.SetActive(current.Enabled);
+    public override void OnHighlightUpdated(ButtonHighlightChangeSource previous, ButtonHighlightChangeSource current, float lerpValue) => m_object.SetActive(true);
 
-    public override void OnDeactivate(QXButtonHighlightCustomisations look) => m_object.SetActive(false);
+    public override void OnDeactivate() => m_object.SetActive(false);
 }

@@ -1,3 +1,5 @@
+using static Corvane.Ui.Framework.QXButtonHighlightCustomisations;
+
 namespace Corvane.Ui.Framework;
 
 /// <summary>
@@ -15,14 +17,18 @@ public sealed class QXButtonHighlighter : Component
     private readonly Mask m_window = null!;
     private readonly RectTransform m_frame = null!;
     private readonly QXButtonHighlightCustomisations m_defaultCustomisation = null!;
-    private readonly ModifiedOnUISelection[] m_modifications = [];
+    private readonly ButtonHighlightChangeTargets[] m_customisableLayers = [];
+    private readonly ClipPlayer m_customisableAnimator = null!;
     private readonly float m_from = 1.06f;
     private readonly float m_seconds = 0.2f;
     private readonly float m_breath = 1.2f;
     private readonly float m_faintest = 0.75f;
     private Selectable? m_wanted;
     private Selectable? m_control;
-    private QXButtonHighlightCustomisations? m_previousLook;
+
+    /// <summary>The look that the frame had, which is none once it has the one that the control wants.</summary>
+    private IReadOnlyList<ButtonHighlightChangeSource> m_cachedChangeSource = [];
+    private IReadOnlyList<ButtonHighlightChangeSource> m_currentChangeSource = [];
     private QXButtonHighlightCustomisations? m_look;
     private float m_time;
 
@@ -67,16 +73,25 @@ public sealed class QXButtonHighlighter : Component
 
     private void TakeOn(QXButtonHighlightCustomisations look)
     {
-        (m_previousLook, m_look) = (m_look, look);
-        foreach (ModifiedOnUISelection modification in m_modifications)
+        Rest();
+        (m_cachedChangeSource, m_currentChangeSource, m_look) = (m_currentChangeSource, look.ButtonHighlightLayerData, look);
+        for (int i = 0; i < m_customisableLayers.Length; i++)
         {
-            if (m_previousLook == null)
+            ButtonHighlightChangeSource? previous = m_cachedChangeSource.ElementAtOrDefault(i), current = m_currentChangeSource.ElementAtOrDefault(i);
+            foreach (ModifiedOnUISelection modification in m_customisableLayers[i].UISelectionModifications)
             {
-                modification.OnActivate(look);
-            }
-            else
-            {
-                modification.OnHighlightBegin(m_previousLook, look);
+                if (current is null)
+                {
+                    modification.OnDeactivate();
+                }
+                else if (previous is null)
+                {
+                    modification.OnActivate(current);
+                }
+                else
+                {
+                    modification.OnHighlightBegin(previous, current);
+                }
             }
         }
     }
@@ -84,31 +99,54 @@ public sealed class QXButtonHighlighter : Component
     /// <summary>Nothing more to do once the look is that of the control.</summary>
     private void Blend(float share)
     {
-        if (m_previousLook is not { } previous)
+        if (m_look is not { } look)
         {
             return;
         }
-        foreach (ModifiedOnUISelection modification in m_modifications)
+        for (int i = 0; i < Math.Min(m_cachedChangeSource.Count, m_currentChangeSource.Count); i++)
         {
-            modification.OnHighlightUpdated(previous, m_look!, share);
-            if (share >= 1)
+            foreach (ModifiedOnUISelection modification in m_customisableLayers[i].UISelectionModifications)
             {
-                modification.OnHighlightEnd(previous, m_look!);
+                modification.OnHighlightUpdated(m_cachedChangeSource[i], m_currentChangeSource[i], share);
+                if (share >= 1)
+                {
+                    modification.OnHighlightEnd(m_cachedChangeSource[i], m_currentChangeSource[i]);
+                }
             }
         }
-        m_previousLook = share >= 1 ? null : previous;
+        if (share >= 1)
+        {
+            m_look = null;
+            Play(look.AnimationClip);
+        }
+    }
+
+    private void Play(AnimationClip? clip)
+    {
+        m_customisableAnimator.Clip = clip;
+        if (clip != null)
+        {
+            m_customisableAnimator.Play();
+        }
+    }
+
+    private void Rest()
+    {
+        m_customisableAnimator.Rewind();
+        m_customisableAnimator.Stop();
     }
 
     private void Leave()
     {
-        if (m_look is { } look)
+        if (m_frame.SceneObject.ActiveSelf)
         {
-            foreach (ModifiedOnUISelection modification in m_modifications)
+            Rest();
+            foreach (ModifiedOnUISelection modification in m_customisableLayers.SelectMany(static layer => layer.UISelectionModifications))
             {
-                modification.OnDeactivate(look);
+                modification.OnDeactivate();
             }
             m_frame.SceneObject.SetActive(false);
-            (m_control, m_look, m_previousLook) = (null, null, null);
+            (m_control, m_look, m_cachedChangeSource, m_currentChangeSource) = (null, null, [], []);
         }
     }
 
@@ -151,5 +189,13 @@ public sealed class QXButtonHighlighter : Component
             opacity *= at.SceneObject.GetComponent<CanvasGroup>().OrNull()?.Alpha ?? 1;
         }
         return opacity;
+    }
+
+    /// <summary>A layer of the frame, by what changes on it.</summary>
+    public sealed class ButtonHighlightChangeTargets
+    {
+        private readonly ModifiedOnUISelection[] m_uiSelectionModifications = [];
+
+        public IReadOnlyList<ModifiedOnUISelection> UISelectionModifications => m_uiSelectionModifications;
     }
 }
