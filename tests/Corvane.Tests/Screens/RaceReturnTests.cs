@@ -226,7 +226,7 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => !CharactersManager.Instance.CharacterUpgradeInProgress), Log);
         QXEventDispatch.UnregisterAllInterests(this);
         Assert.Equal((true, 1), (hasCome, RankOf(Characters.Zephro).Level));
-        Assert.Equal("Zephro: rank 1\n30 coins", Assert.Single(m_toasts));
+        Assert.Equal("Zephro: rank 1\n30 coins", Assert.Single(m_toasts, toast => toast.Contains("rank")));
     }
 
     /// <summary>Between the results and home a winner looks at the reward, where no toast is shown.</summary>

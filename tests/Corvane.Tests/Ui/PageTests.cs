@@ -107,7 +107,7 @@ public sealed class PageTests : IDisposable
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
         m_game.Frames(60);
         m_game.Press(KeyCode.Escape);
-        m_game.Frames(10);
+        m_game.Frames(25);
         Assert.Equal("s_menu_home_page", Current);
         m_game.Press(KeyCode.Return);
         m_game.Frames(60);

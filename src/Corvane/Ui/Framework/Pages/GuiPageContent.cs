@@ -72,14 +72,18 @@ public abstract class GuiPageContent : Component
         return true;
     }
 
-    /// <summary>Leads the keys to a control in the next frame, when what the scene changes now is laid out.</summary>
-    public void Action_SetSelectedSceneObject(Selectable selectable) => RoutineUtils.OnNextFrame(() =>
+    /// <summary>Leads the keys to a control in the next frame, when what the scene changes now is laid out. A page that the player has left meanwhile wants none.</summary>
+    public void Action_SetSelectedSceneObject(Selectable selectable)
     {
-        if (!SetSelectedSceneObject(selectable, forceSelection: true))
+        GuiPage page = ParentPage;
+        RoutineUtils.OnNextFrame(() =>
         {
-            QXOutput.LogError($"{GetType().Name} cannot select {selectable.OrNull()?.SceneObject.Name ?? "a control that has gone"}");
-        }
-    });
+            if (page.OrNull() is { IsUsable: true } && !SetSelectedSceneObject(selectable, forceSelection: true))
+            {
+                QXOutput.LogError($"{GetType().Name} cannot select {selectable.OrNull()?.SceneObject.Name ?? "a control that has gone"}");
+            }
+        });
+    }
 
     /// <summary>Lets be seen what is to be seen behind the page.</summary>
     protected void ShowBackground() => GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(m_backgroundActive);

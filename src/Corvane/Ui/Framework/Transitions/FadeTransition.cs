@@ -3,21 +3,35 @@ using System.Collections;
 namespace Corvane.Ui.Framework;
 
 /// <summary>
-/// Fades pages in and out, while their parts slide in. A page stays visible for long when it goes and comes quickly, so that the bare
-/// background is seen for a blink only.
+/// Fades pages in and out, while their parts slide in.
 /// </summary>
 public sealed class FadeTransition : GuiPageTransition
 {
-    private readonly float m_transitionInTimeMenu = 0.24f;
+    private const float TransitionInTimeDialog = 0.2f;
+    private const float TransitionOutTimeDialog = 0.2f;
+    private const float TransitionInTimeOverlay = 0.1f;
+    private const float TransitionOutTimeOverlay = 0.1f;
 
-    /// <summary>Together with the loading, which goes on meanwhile, the next page is to be seen within a tenth of a second.</summary>
-    private readonly float m_transitionOutTimeMenu = 0.08f;
+    private readonly float m_transitionInTimeMenu = 0.3333f;
+    private readonly float m_transitionOutTimeMenu = 0.3333f;
 
     public static FadeTransition? Instance { get; private set; }
 
-    public float GetTransitionInTime(GuiPage page) => page.ShowDuration >= 0 ? page.ShowDuration : m_transitionInTimeMenu;
+    public float GetTransitionInTime(GuiPage page) => page switch
+    {
+        { ShowDuration: >= 0 } => page.ShowDuration,
+        DialogPage => TransitionInTimeDialog,
+        OverlayPage => TransitionInTimeOverlay,
+        _ => m_transitionInTimeMenu,
+    };
 
-    public float GetTransitionOutTime(GuiPage page) => page.HideDuration >= 0 ? page.HideDuration : m_transitionOutTimeMenu;
+    public float GetTransitionOutTime(GuiPage page) => page switch
+    {
+        { HideDuration: >= 0 } => page.HideDuration,
+        DialogPage => TransitionOutTimeDialog,
+        OverlayPage => TransitionOutTimeOverlay,
+        _ => m_transitionOutTimeMenu,
+    };
 
     protected override void Awake() => Instance = this;
 
@@ -27,7 +41,7 @@ public sealed class FadeTransition : GuiPageTransition
         PageEntrance entrance = page.Entrance;
         for (float time = Time.UnscaledDelta; time < Math.Max(seconds, PageEntrance.Duration) && page != null; time += Time.UnscaledDelta)
         {
-            page.Alpha = float.Lerp(from, 1, EaseUtilities.OutCubic(Maths.Clamp01(time / seconds)));
+            page.Alpha = float.Lerp(from, 1, Maths.Clamp01(time / seconds));
             entrance.Show(time);
             yield return null;
         }
@@ -44,7 +58,7 @@ public sealed class FadeTransition : GuiPageTransition
         page.Entrance.Show(PageEntrance.Duration);
         for (float time = Time.UnscaledDelta; time < seconds && page != null; time += Time.UnscaledDelta)
         {
-            page.Alpha = from * (1 - EaseUtilities.InQuad(time / seconds));
+            page.Alpha = from * (1 - (time / seconds));
             yield return null;
         }
         if (page != null)
