@@ -120,7 +120,7 @@ public abstract class GuiPage : Component
     }
 
     /// <summary>Hides the page and tells when the next one may come; at once when the app restarts.</summary>
-    public void Hide(UISystemClosureReason reason, Action? onComplete = null)
+    public virtual void Hide(UISystemClosureReason reason, Action? onComplete = null)
     {
         CurrentState = State.Closing;
         SetInteractable(false);
