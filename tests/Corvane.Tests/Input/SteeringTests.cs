@@ -162,7 +162,7 @@ public sealed class SteeringTests : IDisposable
     [InlineData(SteeringScheme.BigWheel)]
     [InlineData(SteeringScheme.Thumbstick)]
     [InlineData(SteeringScheme.MiniWheel)]
-    public void A_thumb_in_the_corner_steers_to_both_sides_whatever_other_fingers_do(SteeringScheme scheme)
+    public void A_thumb_in_the_corner_steers_to_both_sides_unless_another_finger_has_come(SteeringScheme scheme)
     {
         SettingsManager.Instance!.SteeringScheme = scheme;
         StartDriving();
@@ -172,24 +172,18 @@ public sealed class SteeringTests : IDisposable
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
         float pulled = Steering;
         Assert.InRange(pulled, 0.3f, 0.7f);
+
+        // the finger that came last steers, until it lifts
         Touch(9, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(900, 300));
-        Touch(9, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(950, 300));
-        Assert.Equal(pulled, Steering);
-        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(10, 113));
-        Assert.Equal(-1, Steering);
-
-        // whoever takes over begins where he is
-        Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(10, 113));
         Assert.Equal(0, Steering, 0.001f);
-
-        // and gives way to the thumb that comes back
-        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(164, 113));
+        Assert.Equal(0, Steering, 0.001f);
+        Touch(9, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(900, 300));
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
         Assert.Equal(pulled, Steering, 0.001f);
-        Touch(9, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(955, 300));
-        Assert.Equal(pulled, Steering, 0.001f);
-        Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(165, 113));
-        Touch(9, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(950, 300));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(10, 113));
+        Assert.Equal(-1, Steering);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(10, 113));
         ControlSystemManager.Instance!.AllowSteering(true);
         Assert.Equal(0, Steering);
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));

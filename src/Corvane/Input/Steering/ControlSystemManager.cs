@@ -47,9 +47,6 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     /// <summary>Tells where the big wheel is drawn, if it is.</summary>
     public Func<Rect?>? FindWheel { get; set; }
 
-    /// <summary>Whether a wheel or stick is held: then no other finger steers.</summary>
-    public bool IsHeld => m_zone.IsHeld;
-
     /// <summary>Where the steering control is drawn: its place, width and height as shares of the screen.</summary>
     public Vector4 VisualDisplayArea => m_zone.DisplayArea;
 

@@ -3,8 +3,8 @@ using Corvane.Input.Mapping;
 namespace Corvane.Input.Steering;
 
 /// <summary>
-/// Hands the fingers on the steering area to the steering. Whoever holds a wheel or stick steers, whatever others do; else the one that came
-/// last does. When it lifts, an older one takes over, until the next one comes down.
+/// Hands the fingers on the steering area to the steering. The one that came last steers. When it lifts, an older one takes over, until the next
+/// one comes down.
 /// </summary>
 // fingers are handed over before the controls are read in the same frame
 [ExecutionOrder(-900)]
@@ -18,7 +18,7 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
     /// <summary>Who steers was on the screen before the last one lifted, and may only rest there.</summary>
     private bool m_standsIn;
 
-    private PointerEventData? Steering => m_controlSystemManager.OrNull() is { IsHeld: true } && m_lastPointerEventDataDown is { } holder ? holder : m_pointerEventData.LastOrDefault();
+    private PointerEventData? Steering => m_pointerEventData.LastOrDefault();
 
     private static bool IsPointing => ControlMapping.LastInputType is InputType.Touch or InputType.Mouse;
 
@@ -56,6 +56,7 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
     {
         if (!m_handlerEventReceived && IsPointing && Steering is { } next && next != m_lastPointerEventDataDown)
         {
+            Steer(next, next.PressPosition);                                // who steers again still pulls from where he took hold
             Steer(next, next.Position);
         }
         m_handlerEventReceived = false;
