@@ -40,10 +40,12 @@ public sealed class RaceIntroCamera : CameraCustom
             QXEventDispatch.GenerateEvent("OnRaceIntroShot", shot);
         }
         time = Maths.Clamp01(time / shot.m_share);
+        // the shots are told for the team on the left; who stands on the right has the rivals on the other side
+        Vector3 side = session.RaceMode == RaceMode.Team2P && player.TeamID == Team.TeamB ? new Vector3(-1, 1, 1) : Vector3.One;
         Quaternion along = own.Transform.Rotation;
-        Vector3 eye = Vector3.Transform(Vector3.Lerp(shot.m_from, shot.m_to, time), along);
+        Vector3 eye = Vector3.Transform(Vector3.Lerp(shot.m_from, shot.m_to, time) * side, along);
         Transform.Position = middle + eye;
-        Transform.Rotation = Maths.LookRotation(Vector3.Transform(Vector3.Lerp(shot.m_lookAtFrom, shot.m_lookAtTo, time), along) - eye);
+        Transform.Rotation = Maths.LookRotation(Vector3.Transform(Vector3.Lerp(shot.m_lookAtFrom, shot.m_lookAtTo, time) * side, along) - eye);
     }
 
     protected override void OnEnable()
