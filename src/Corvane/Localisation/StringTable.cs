@@ -7,6 +7,9 @@ namespace Corvane.Localisation;
 /// <summary>Where all texts come from: those of one language, by the hash of their ids.</summary>
 public sealed class StringTable : ComponentSingleton<StringTable>
 {
+    /// <summary>Writes a change with its sign: +5, -3, 0.</summary>
+    public const string PlusOrMinusNoDecimalFormat = "{0:+0;-0;0}";
+
     private Dictionary<int, LocalisedString>? m_strings;
     private LanguageDefinition[] m_supportedLanguages = [];
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Data.Chests;
+using Corvane.Localisation;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
@@ -51,7 +52,7 @@ public sealed class ViewChestContentDelta : Component
         void Show(Bindable<string> text, Bindable<bool> differs, Func<ChestTypeDefinition, int> count)
         {
             int delta = from is null || to is null ? 0 : count(to) - count(from);
-            (text.Value, differs.Value) = (delta.ToString("+0;-0;0", CultureInfo.CurrentCulture), delta != 0);
+            (text.Value, differs.Value) = (string.Format(CultureInfo.CurrentCulture, StringTable.PlusOrMinusNoDecimalFormat, delta), delta != 0);
         }
     }
 }

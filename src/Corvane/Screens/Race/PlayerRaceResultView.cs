@@ -174,7 +174,7 @@ public sealed class PlayerRaceResultView : Component
             return;
         }
         HasDoubled.Value = result is { HasTrophyDeltaDoubled: true, TrophyDelta: > 0 };
-        Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
+        Trophies.Value = string.Format(CultureInfo.CurrentCulture, StringTable.PlusOrMinusNoDecimalFormat, result.TrophyDelta);
         TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch
         {
             _ when result.TrophyDelta == 0 => TextColour,

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
@@ -52,7 +53,7 @@ public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
         (int boostedFirst, int boostedSecond) = Sum(parameters.BoostedStatModifiers, parameters.GachaCardType);
         (int before, int after) = (first + second, boostedFirst + boostedSecond);
         (BoostedCombinedValue.Value, BoostedStat1Value.Value, BoostedStat2Value.Value) = (after, boostedFirst, boostedSecond);
-        BoostedCombinedDeltaLabel.Value = after == before ? "" : (after - before).ToString("+0;-0", CultureInfo.CurrentCulture);
+        BoostedCombinedDeltaLabel.Value = after == before ? "" : string.Format(CultureInfo.CurrentCulture, StringTable.PlusOrMinusNoDecimalFormat, after - before);
         HasDelta.Value = after != before;
         DeltaColour.Value = after < before ? s_loss : s_gain;
         NormalisedValue.Value = Math.Min(before, after) / 100f;
