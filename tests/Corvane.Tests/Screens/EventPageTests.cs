@@ -116,7 +116,7 @@ public sealed class EventPageTests : IDisposable
         {
             Scenes.FindComponent<EventsPage>()!.Action_Go();
             Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
-            m_game.Frames(20);
+            m_game.Frames(30);
             m_game.Press(KeyCode.Return, times: 2);
             Assert.True(m_game.RunUntil(() =>
             {

@@ -86,7 +86,7 @@ public sealed class SeasonPageTests : IDisposable
         for (int frame = 0; frame < 180; frame++)
         {
             seen.Add($"{Chosen.Definition!.Tier} {(Chosen.IsPassed ? "passed" : Chosen.IsLocked ? "locked" : "current")}");
-            if (frame == 15 && press != KeyCode.None)
+            if (frame == 22 && press != KeyCode.None)
             {
                 m_game.Press(press);
             }

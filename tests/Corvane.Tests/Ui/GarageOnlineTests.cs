@@ -45,7 +45,7 @@ public sealed class GarageOnlineTests : IDisposable
         m_game.Server.Faults.Add("/CardsUpgradeCard", Fault.Late(1.5), times: 1);
         UpgradeGlimletDialog page = Open<UpgradeGlimletDialog>(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileRocket));
         page.Action_Upgrade();
-        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletCompleteOverlay>() != null));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletCompleteOverlay>()?.ParentPage is { IsUsable: true }));
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.power_up_upgrade)));
         Assert.Equal((false, 2), (page.CanUpgrade.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));

@@ -102,12 +102,12 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_back_can_go_on_at_once()
+    public void Whoever_goes_back_can_go_on_as_soon_as_the_page_is_there()
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
         m_game.Frames(60);
         m_game.Press(KeyCode.Escape);
-        m_game.Frames(25);
+        m_game.Frames(45);
         Assert.Equal("s_menu_home_page", Current);
         m_game.Press(KeyCode.Return);
         m_game.Frames(60);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Corvane.Ui.Framework;
 
 /// <summary>
-/// One screen of the interface, at the root of a scene of its own. It can be used from its first frame, while it still fades in, and is
-/// inactive while it is hidden. What lies beneath the dialogs rests while one is open, and goes on where the player was. It wakes last of all
+/// One screen of the interface, at the root of a scene of its own. It can be used once it has faded in, unless it wants that from its first frame,
+/// and is inactive while it is hidden. What lies beneath the dialogs rests while one is open, and goes on where the player was. It wakes last of all
 /// in its scene.
 /// </summary>
 [ExecutionOrder(10000)]
@@ -15,6 +15,7 @@ public abstract class GuiPage : Component
     private readonly float m_hideDuration = -1;
     private readonly float m_pageTransitionDelay;
     private readonly bool m_shouldInterruptFTUE;
+    private readonly bool m_immediatelyInteractable;
 
     /// <summary>Keys that are on the page do not leave it for others that are seen beside it.</summary>
     private readonly bool m_selectorIsExclusiveToScene;
@@ -69,13 +70,13 @@ public abstract class GuiPage : Component
     public bool ShouldInterruptFtue => m_shouldInterruptFTUE;
 
     /// <summary>Whether the player can do something with the page; what lies beneath a dialog, a cover or a message of the game rests.</summary>
-    public bool IsUsable => CurrentState is State.Opening or State.Showing && m_covers == 0 && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty)
+    public bool IsUsable => (IsShowing || (CurrentState == State.Opening && m_immediatelyInteractable)) && m_covers == 0 && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty)
         && (OverlaySystem.Instance.Interruption.OrNull() is not { } message || ReferenceEquals(message, this));
 
     /// <summary>Something lies over the page that shows what keys do there.</summary>
     public bool IsCovered => m_covers > 0;
 
-    /// <summary>When the page came, or was free again for the player; infinity while he cannot press anything there.</summary>
+    /// <summary>When the page began to come, or was free again for the player; infinity while he cannot press anything there.</summary>
     public double UsableSince => m_group.Interactable ? m_usableSince : double.PositiveInfinity;
 
     /// <summary>Whether the player may go back from here.</summary>
@@ -97,6 +98,7 @@ public abstract class GuiPage : Component
     public void Show(GuiPageParameters? parameters, Action? onComplete = null)
     {
         (CurrentState, PageParameters) = (State.Opening, parameters);
+        double shownSince = Time.UnscaledNow;
         MenuBloomTransition.Instance.OrNull()?.FinishTransition();
         SetActive(true);
         SetInteractable(IsUsable);
@@ -113,6 +115,8 @@ public abstract class GuiPage : Component
         void Complete()
         {
             (CurrentState, Alpha) = (State.Showing, 1);
+            Recheck();
+            m_usableSince = shownSince;                                     // the player has seen it come
             ForEachContent(content => content.ShowComplete(parameters));
             m_onShowComplete.Invoke();
             onComplete?.Invoke();

@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>
-/// Fades pages in and out, while their parts slide in.
-/// </summary>
+/// <summary>Fades pages in and out, while their parts slide in.</summary>
 public sealed class FadeTransition : GuiPageTransition
 {
     private const float TransitionInTimeDialog = 0.2f;
@@ -39,10 +37,10 @@ public sealed class FadeTransition : GuiPageTransition
     {
         (float from, float seconds) = (page.Alpha, GetTransitionInTime(page));
         PageEntrance entrance = page.Entrance;
-        for (float time = Time.UnscaledDelta; time < Math.Max(seconds, PageEntrance.Duration) && page != null; time += Time.UnscaledDelta)
+        for (float time = Time.UnscaledDelta; time < seconds && page != null; time += Time.UnscaledDelta)
         {
-            page.Alpha = float.Lerp(from, 1, Maths.Clamp01(time / seconds));
-            entrance.Show(time);
+            page.Alpha = float.Lerp(from, 1, time / seconds);
+            entrance.Show(time / seconds * PageEntrance.Duration);
             yield return null;
         }
         if (page != null)

@@ -65,7 +65,7 @@ public sealed class MovingParticleEffect : Component
         float way = m_delayBeforeMoving + m_maxParticleLifetime, total = duration + way;
         var ticks = new CountingTicks(m_arrivalTicks);
         GuiPage? page = receiver.OrNull()?.GetComponentInParent<GuiPage>();
-        for (float time = 0; time < total && (receiver is null or { SceneObject.ActiveInHierarchy: true }) && page is not ({ IsCovered: true } or MenuPage { IsUsable: false }); time += Time.UnscaledDelta)
+        for (float time = 0; time < total && (receiver is null or { SceneObject.ActiveInHierarchy: true }) && page is not ({ IsCovered: true } or MenuPage { IsUsable: false, CurrentState: not GuiPage.State.Opening }); time += Time.UnscaledDelta)
         {
             for (int i = 0; i < count; i++)
             {
