@@ -11,6 +11,8 @@ public sealed class FadeTransition : GuiPageTransition
     private const float TransitionOutTimeOverlay = 0.1f;
 
     private readonly float m_transitionInTimeMenu = 0.3333f;
+
+    /// <summary>The scene lets pages go faster: the background goes before what lies behind the next page comes, and the picture would be black meanwhile.</summary>
     private readonly float m_transitionOutTimeMenu = 0.3333f;
 
     public static FadeTransition? Instance { get; private set; }
