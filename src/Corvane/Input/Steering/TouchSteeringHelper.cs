@@ -75,6 +75,10 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
         if (IsPointing && Steering == eventData)
         {
             m_handlerEventReceived = true;
+            if (m_standsIn && m_lastPointerEventDataDown is null)
+            {
+                Steer(eventData, eventData.PressPosition);                  // who steers again still pulls from where he took hold
+            }
             Steer(eventData, place);
         }
     }
