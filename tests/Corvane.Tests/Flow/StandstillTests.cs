@@ -145,7 +145,10 @@ public sealed class StandstillTests : IDisposable
 
     private void LeaveBox() => Assert.True(m_game.RunUntil(() =>
     {
-        m_game.Press(KeyCode.Escape);
+        if (!IsHome)
+        {
+            m_game.Press(KeyCode.Escape);                                   // at home it would ask whether to quit
+        }
         return IsHome;
     }), string.Join('\n', m_game.Written));
 }

@@ -70,7 +70,10 @@ public sealed class BoxTests : IDisposable
             Assert.False(IsHome());
             Assert.True(m_game.RunUntil(() =>
             {
-                m_game.Press(KeyCode.Escape);
+                if (!IsHome())
+                {
+                    m_game.Press(KeyCode.Escape);                           // at home it would ask whether to quit
+                }
                 return IsHome();
             }));
         }
