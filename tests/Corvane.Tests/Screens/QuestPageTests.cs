@@ -113,7 +113,19 @@ public sealed class QuestPageTests : IDisposable
         m_game.Frames(20);
         List<QuestStateView> rows = [];
         list.GetComponentsInChildren(includeInactive: false, rows);
-        Assert.Equal(["Done", "Done", "Done"], rows.Where(row => row.IsComplete).Select(row => row.QuestProgressString.Value));
+        QuestStateView[] finished = [.. rows.Where(row => row.IsComplete)];
+        Assert.Equal([1, 1, 1], finished.Select(row => row.NormalisedQuestProgress.Value));
+
+        // a quest's own button takes it alone, and leads back to the list
+        finished[0].CollectQuest();
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_bundle_opening", CurrentState: GuiPage.State.Showing }));
+        for (int i = 0; i < 10 && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_bundle_opening" }; i++)
+        {
+            m_game.Press(KeyCode.Return);
+            m_game.Frames(40);
+        }
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
+        Assert.Equal((true, 2), (list.IsOpen.Value, rows.Count(row => row.IsComplete)));
         int presses = 0;
         for (; list.IsOpen && presses < 20; presses++)
         {

@@ -23,6 +23,15 @@ public sealed class QuestStateView : ViewLightweightQuestState
     /// <summary>The quest has a price at which it can be exchanged.</summary>
     public Bindable<bool> ShowRefreshButton { get; } = new();
 
+    /// <summary>Opens what this quest alone has earned.</summary>
+    public void CollectQuest()
+    {
+        if (IsComplete)
+        {
+            BundleOpeningPage.Show(callback => QuestsManager.CollectQuest(Slot, callback));
+        }
+    }
+
     public void Action_DismissQuest()
     {
         if (Quest is { } quest)

@@ -15,6 +15,8 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
 
     public Bindable<Sprite?> Icon { get; } = new();
 
+    public Bindable<string> QuestName { get; } = new("");
+
     public Bindable<string> QuestDescription { get; } = new("");
 
     public Bindable<float> NormalisedQuestProgress { get; } = new();
@@ -41,7 +43,7 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
     {
         (Slot, Quest, m_shownSeconds) = (parameters.Slot, parameters.Quest, -1);
         Icon.Value = Definition?.ProcessedUIMetaData.Sprites[0]?.Asset<Sprite>();
-        QuestDescription.Value = Quest?.Description ?? "";
+        (QuestName.Value, QuestDescription.Value) = (Definition?.Name ?? "", Quest?.Description ?? "");
         ShowProgress(Quest?.Status == QuestStatus.Complete ? Definition?.Requirement ?? 0 : Quest?.Progress ?? 0);     // what is done stays so, also if a new version asks for more
         Update();
     }
@@ -62,6 +64,6 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
     {
         int requirement = Math.Max(1, Definition?.Requirement ?? 1), done = (int)Math.Clamp(progress, 0, requirement);
         NormalisedQuestProgress.Value = Math.Clamp(progress / requirement, 0, 1);
-        QuestProgressString.Value = StringTable.GetString(done == requirement ? StringTable.GetStringID("BUTTON_DONE") : Strings.LABEL_X_OF_Y, done, requirement);
+        QuestProgressString.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, done, requirement);
     }
 }
