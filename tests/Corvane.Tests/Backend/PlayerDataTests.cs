@@ -61,11 +61,11 @@ public sealed class PlayerDataTests
         using OnlineGame game = OnlineGame.Start();
         StateServerApi.PlayerState record = OnlineGame.Player.ToRecord();
         (record.AccountId, record.Tier, record.Resource(Resources.Trophies).Amount) = (7, TiersManager.SortedTiers[1].Tier, TiersManager.SortedTiers[1].EntryTrophies);
-        (record.Counter(Counters.RacesRun).Value, record.Counter(Counters.RacesWon).Value, record.Counter(Counters.DistanceDriven).Value) = (8, 2, 12_400);
+        (record.Counter(Counters.RacesRun).Value, record.Counter(Counters.RacesWon).Value, record.Counter(Counters.DistanceDriven).Value) = (8, 2, 10_000);
         (record.Character(Characters.Zephro).Uses, record.Character(Characters.Kestra).Uses) = (3, 5);
         ViewPlayer card = new SceneObject("card").AddComponent<ViewPlayer>();
         card.Setup(new ViewPlayerParameters(new PlayerState(record)));
-        Assert.Equal((false, "25%", "12", "Kestra"), (card.IsLocalPlayer.Value, card.StatWinPercentage.Value, card.StatDistanceDriven.Value, card.StatFavouriteDriver.Value));
+        Assert.Equal((false, "25.00%", "6.21/10.00", "Kestra"), (card.IsLocalPlayer.Value, card.StatWinPercentage.Value, card.StatDistanceDriven.Value, card.StatFavouriteDriver.Value));
         Assert.Equal((float)TiersManager.SortedTiers[1].EntryTrophies / TiersManager.SortedTiers[2].EntryTrophies, card.TrophyProgress.Value);
     }
 }

@@ -16,6 +16,7 @@ namespace Corvane.Screens.Profile;
 public class ViewPlayer : ViewBase<ViewPlayerParameters>
 {
     private const float MetresInKilometre = 1000;
+    private const float MilesInKilometre = 0.621371f;
 
     private readonly ViewPlayerProfile? m_playerProfileView;
 
@@ -134,8 +135,9 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
         }
         StatDriversUnlocked.Value = Write(player.GetCounterState(Counters.CharsUnlocked).Value + player.GetCounterState(Counters.CharVariantsUnlocked).Value);
         int races = player.GetCounterState(Counters.RacesRun).Value;
-        StatWinPercentage.Value = StringTable.GetString(Strings.LABEL_PERCENTAGE, Write(races < 1 ? 0 : 100f * player.GetCounterState(Counters.RacesWon).Value / races));
-        StatDistanceDriven.Value = Write(player.GetCounterState(Counters.DistanceDriven).Value / MetresInKilometre);
+        StatWinPercentage.Value = StringTable.GetString(Strings.LABEL_PERCENTAGE, WriteExactly(races < 1 ? 0 : 100f * player.GetCounterState(Counters.RacesWon).Value / races));
+        float kilometres = player.GetCounterState(Counters.DistanceDriven).Value / MetresInKilometre;
+        StatDistanceDriven.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, WriteExactly(kilometres * MilesInKilometre), WriteExactly(kilometres));
         StatHighestSeries.Value = TiersManager.GetTierForTrophyAmount(player.GetCounterState(Counters.MaxTrophies).Value)?.TitleString ?? "";
     }
 
@@ -151,4 +153,6 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
         all.Where(one => countUses(one) > 0).MaxBy(countUses) is { } most ? name(most) : StringTable.GetString(Strings.LABEL_NA);
 
     private static string Write(float number) => number.ToString("n0", CultureInfo.CurrentCulture);
+
+    private static string WriteExactly(float number) => number.ToString("n2", CultureInfo.CurrentCulture);
 }
