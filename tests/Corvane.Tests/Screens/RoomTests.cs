@@ -99,6 +99,7 @@ public sealed class RoomTests : IDisposable
     public void A_friend_may_race_with_a_driver_whom_this_version_does_not_know()
     {
         Open();
+        Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
         long ben = Seat("Ben");
         m_game.Server.Accounts.Find(ben)!.State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = Characters.Skarn;
         Assert.True(m_game.RunUntil(() => Rooms.Cache.GetPlayerState(ben) is not null), Log);
@@ -272,7 +273,7 @@ public sealed class RoomTests : IDisposable
         Open();
         LobbyFlow page = Scenes.FindComponent<LobbyFlow>()!;
         TabView tabs = Scenes.FindComponent<TabView>()!;
-        int overview = tabs.Selected;
+        const int overview = (int)LobbyFlow.TabTitle.Overview;
         page.Action_OnSelectTeamTab();
         Press("LABEL_ROOM_READY");
         Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0), Log);
@@ -313,6 +314,7 @@ public sealed class RoomTests : IDisposable
     public void Seats_show_the_levels_that_will_race_and_follow_what_a_friend_improves()
     {
         Open();
+        Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
         Account ben = m_game.Server.Accounts.Find(Seat("Ben"))!;
         Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(9, 10))), Log);
         Scenes.FindComponent<RaceSetupView>()!.Action_ToggleRaceBalance();
@@ -451,6 +453,8 @@ public sealed class RoomTests : IDisposable
     private void GoToGarage()
     {
         m_game.Frames(20);
+        Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
+        m_game.Frames(2);
         Shown<QXButton>().Single(button => button.SceneObject.Name == "garage").Press();
         Assert.True(m_game.RunUntil(() => IsOn("s_menu_garage_page")), Log);
     }

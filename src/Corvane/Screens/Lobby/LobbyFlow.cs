@@ -25,6 +25,9 @@ public sealed class LobbyFlow : GuiPageContent
     private RaceSetup m_setup = null!;
     private PrivateRaceManager m_rooms = null!;
 
+    /// <summary>The room into which the page has led last.</summary>
+    private string? m_entered;
+
     /// <summary>How many were in the room when it was last heard of.</summary>
     private int m_guests;
 
@@ -59,6 +62,9 @@ public sealed class LobbyFlow : GuiPageContent
 
     /// <summary>A race of the room is over for the player, and another one may follow.</summary>
     public Bindable<bool> ShowsResults { get; } = new();
+
+    /// <summary>Only who decides what is raced has the tab of the courses.</summary>
+    private TabTitle FirstTab => IsHost ? TabTitle.Track : TabTitle.Team;
 
     protected internal override Selectable? FirstSelected => ShowsResults ? m_results.FirstSelected : base.FirstSelected;
 
@@ -115,6 +121,20 @@ public sealed class LobbyFlow : GuiPageContent
         else
         {
             Action_ToggleReady();
+        }
+    }
+
+    /// <summary>Goes back to the tab before, and from the first one out of the page.</summary>
+    public void Action_LobbyBack()
+    {
+        int previous = m_tabs.Selected - 1;
+        if (previous < (int)FirstTab)
+        {
+            OnBack();
+        }
+        else
+        {
+            m_tabs.Select(previous == (int)TabTitle.RivalTeam && !OffersRivals ? previous - 1 : previous);
         }
     }
 
@@ -178,7 +198,11 @@ public sealed class LobbyFlow : GuiPageContent
         {
             m_rooms.UpdatePlayerSetup(new PrivateLobbyPlayerSetup { PlayerId = player.PlayerId, CharacterLoadout = CharactersManager.PlayerLoadout, GlimletLoadout = GlimletManager.PlayerLoadout });
         }
-        m_tabs.Select((int)TabTitle.Overview);
+        if (m_entered != m_rooms.Cache.Lobby?.Code && CanInteractWithLobby)
+        {
+            m_tabs.Select((int)FirstTab);               // the garage leads back to the overview
+        }
+        m_entered = m_rooms.Cache.Lobby?.Code;
     }
 
     private void ShowRoom(PrivateLobby? lobby)
@@ -208,7 +232,7 @@ public sealed class LobbyFlow : GuiPageContent
                 SetSelectedSceneObject(FirstSelected, forceSelection: false);
             });
         }
-        Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
+        Title.Value = ShowsResults ? StringTable.GetString("TITLE_ROOM_REMATCH") : StringTable.GetString("TITLE_ROOM_CODE", lobby.Code.ToUpperInvariant());
         if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)
         {
             Action_OnSelectOverviewTab();

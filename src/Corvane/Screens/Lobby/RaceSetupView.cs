@@ -49,6 +49,13 @@ public sealed class RaceSetupView : Component
         }
     }
 
+    /// <summary>Leafs so many courses further; after the last comes the first.</summary>
+    public void Action_SelectTrack(int delta)
+    {
+        TrackDefinition[] tracks = [.. TrackManager.OnOffer];
+        SelectTrack(tracks[(Array.IndexOf(tracks, m_setup!.Track) + delta + tracks.Length) % tracks.Length]);
+    }
+
     public void Action_AddLap() => ModifyLapCount(1);
 
     public void Action_RemoveLap() => ModifyLapCount(-1);
