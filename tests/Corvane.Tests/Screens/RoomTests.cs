@@ -122,8 +122,10 @@ public sealed class RoomTests : IDisposable
         Assert.True(IsOn(FriendsPage));
         Assert.Equal(code, Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
 
-        // the right one can be typed in its place at once
-        m_game.Frames(10);
+        // whoever has read it can type the right one in its place at once
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
         DeviceInput.Write("K");
         m_game.Frames(2);
         Assert.Equal("K", Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);

@@ -24,6 +24,9 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     private PrivateRaceManager m_manager = null!;
     private bool m_isShown;
 
+    /// <summary>No room has this code. Once the player has read so, the next one can be typed.</summary>
+    private bool m_typesAgain;
+
     /// <summary>The box of the next letter is marked.</summary>
     private bool m_showsPlace;
 
@@ -59,6 +62,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         (m_lobbyInput.Accepts, m_lobbyInput.MaxLength) = (char.IsAsciiLetter, RoomCode.Length);
         m_lobbyInput.OnEndEdit.AddListener(EndTyping);
         AtHide(() => m_lobbyInput.OnEndEdit.RemoveListener(EndTyping));
+        m_typesAgain = false;
         ShowRequests(m_manager.RequestInProcessCount);
         ShowKarts();
         Turn(isTyping: false);
@@ -142,6 +146,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     /// <summary>Whoever simply begins to type a code is led to it, and so is who takes back a letter when typing has ended.</summary>
     protected override void Update()
     {
+        if (m_typesAgain && ParentPage.IsUsable)
+        {
+            m_typesAgain = false;
+            Turn(isTyping: true);
+        }
         if (m_lobbyInput.IsEditing != m_showsPlace)
         {
             ShowCode(m_lobbyInput.Value);
@@ -243,7 +252,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
         else if (m_isShown && IsTyping)
         {
-            Turn(isTyping: true);                                           // the next code can be typed at once
+            m_typesAgain = true;
         }
     }
 

@@ -37,7 +37,7 @@ public sealed partial class PrivateRaceAgent
         {
             if (isEntering)
             {
-                Mention(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
+                Tell(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
             }
         }
         else if (result.Error is { } error)
@@ -114,19 +114,19 @@ public sealed partial class PrivateRaceAgent
                 LoseLobby(Strings.LABEL_FRIENDLY_RACE_ROOM_EXPIRED);
                 break;
             case ErrorCodes.PrivateLobbyNotFound or ErrorCodes.PrivateLobbyHostDisconnected:
-                Mention(Strings.LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND);
+                Tell(Strings.LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND);
                 break;
             case ErrorCodes.PrivateLobbyFull:
-                Mention(Strings.LABEL_FRIENDLY_RACE_ROOM_FULL);
+                Tell(Strings.LABEL_FRIENDLY_RACE_ROOM_FULL);
                 break;
             case ErrorCodes.PrivateLobbyCodeGenerationFailed:
-                Mention(Strings.LABEL_FRIENDLY_RACE_ROOM_CREATION_FAILED);
+                Tell(Strings.LABEL_FRIENDLY_RACE_ROOM_CREATION_FAILED);
                 break;
             case ErrorCodes.PrivateLobbyIncompatibleClientVersion:
-                Mention(Strings.LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION);
+                Tell(Strings.LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION);
                 break;
             case ErrorCodes.PrivateLobbyUnexpectedStatus when !isAboutThis:
-                Mention(s_racing);
+                Tell(s_racing);
                 break;
             case ErrorCodes.PrivateLobbyUnexpectedStatus or ErrorCodes.PrivateRaceNotEnoughPlayers or ErrorCodes.PrivateRacePlayersMustBeReady:
                 Go(State.PollingLobby);
