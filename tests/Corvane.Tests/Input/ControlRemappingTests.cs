@@ -52,7 +52,7 @@ public sealed class ControlRemappingTests
     }
 
     [Fact]
-    public void Whoever_cancels_keeps_the_keys_of_before()
+    public void Whoever_leaves_early_keeps_what_was_chosen_until_then()
     {
         using var game = new InputRig(menus: true);
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
@@ -63,8 +63,9 @@ public sealed class ControlRemappingTests
         List<GameInput> heard = Listen();
         Press(game, KeyCode.J);
         Press(game, KeyCode.LeftArrow);
-        Assert.Equal([GameInput.SteerLeft], heard);
-        Assert.False(CountAsChanged());
+        Press(game, KeyCode.RightArrow);
+        Assert.Equal([GameInput.SteerLeft, GameInput.SteerRight], heard);
+        Assert.True(CountAsChanged());
     }
 
     /// <summary>The dialog takes each key as an answer, so that keys find it in the settings.</summary>

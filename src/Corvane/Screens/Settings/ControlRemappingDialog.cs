@@ -14,7 +14,7 @@ namespace Corvane.Screens.Settings;
 
 /// <summary>
 /// Asks for the controls one after another and binds each to the next key, button or stick that the player uses. The first one used decides
-/// whose controls are changed: those of the keyboard or those of a gamepad. Whoever leaves before the last one keeps those of before.
+/// whose controls are changed: those of the keyboard or those of a gamepad. Whoever leaves before the last one keeps what was chosen until then.
 /// </summary>
 public sealed class ControlRemappingDialog : GuiPageContent
 {
@@ -23,7 +23,6 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private static readonly string[] s_axes = [.. Enumerable.Range(1, 6).Select(static number => $"Axis {number}")];
 
     private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
-    private IReadOnlyList<(string Controls, bool IsRemapped)> m_before = [];
     private readonly GameInput[] m_remappableGameInputs = [];
     private readonly RemapStep[] m_steps = [];
     private float m_axisInputThreshold = 0.8f;
@@ -49,7 +48,6 @@ public sealed class ControlRemappingDialog : GuiPageContent
         base.OnShow(parameters);
         (m_currentRemapIndex, m_joystickBeingRemapped) = (0, null);
         m_newlyMappedKeyCodes.Clear();
-        m_before = Active.Describe();
         StartRoutine(WaitForNoInput());
     }
 
@@ -57,10 +55,6 @@ public sealed class ControlRemappingDialog : GuiPageContent
     {
         m_readyToQueryInput = false;
         StopAllRoutines();
-        if (m_currentRemapIndex > 0 && m_currentRemapIndex < m_remappableGameInputs.Length)
-        {
-            Active.Restore(m_before);
-        }
         QXPropertyStore.SaveDelayed();
         base.OnHide(parameters, reason);
     }
@@ -71,7 +65,6 @@ public sealed class ControlRemappingDialog : GuiPageContent
     public void Action_TakeUsual()
     {
         Active.Restore(Active.Usual);
-        m_currentRemapIndex = 0;
         Action_Close();
     }
 
