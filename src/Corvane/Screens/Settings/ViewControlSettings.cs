@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Corvane.Input.Mapping;
 using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
 using Corvane.Ui.Framework;
@@ -9,6 +10,7 @@ namespace Corvane.Screens.Settings;
 /// <summary>Offers what the chosen way to steer with a finger or the mouse knows, and what the gamepad can do.</summary>
 public sealed class ViewControlSettings : Component
 {
+    private readonly SceneObject m_steeringSchemeSettings = null!;
     private readonly SceneObject m_toggleWheelSetting = null!;
     private readonly SceneObject m_vibrationSetting = null!;
     private SettingsManager m_settingsManager = null!;
@@ -18,20 +20,26 @@ public sealed class ViewControlSettings : Component
         m_settingsManager = SettingsManager.Instance!;
         Reconfigure();
         m_settingsManager.OnSteeringSchemeChanged += Reconfigure;
+        ControlMapping.OnUpdateLastInputType += ReconfigureFor;
         QXInputModule.Current!.ControllerProvider!.OnControllerConnectionUpdate += Reconfigure;
     }
 
     protected override void OnDisable()
     {
         m_settingsManager.OnSteeringSchemeChanged -= Reconfigure;
+        ControlMapping.OnUpdateLastInputType -= ReconfigureFor;
         if (QXInputModule.Current.OrNull()?.ControllerProvider is { } controllers)
         {
             controllers.OnControllerConnectionUpdate -= Reconfigure;
         }
     }
 
+    private void ReconfigureFor(InputType device) => Reconfigure();
+
+    /// <summary>Keys and gamepads know one way to steer.</summary>
     private void Reconfigure()
     {
+        m_steeringSchemeSettings.SetActive(ControlMapping.LastInputType is InputType.Touch or InputType.Mouse);
         m_toggleWheelSetting.SetActive(m_settingsManager.SteeringScheme == SteeringScheme.BigWheel);
         m_vibrationSetting.SetActive(VibrationManager.IsAvailable);
     }
