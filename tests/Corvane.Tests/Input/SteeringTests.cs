@@ -83,6 +83,7 @@ public sealed class SteeringTests : IDisposable
     [Fact]
     public void A_thumb_that_stays_on_the_wheel_while_the_race_begins_anew_steers_there()
     {
+        SettingsManager.Instance!.SteeringWheelEnabled = true;
         StartDriving();
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(130, 110));
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(173, 110));
@@ -164,6 +165,7 @@ public sealed class SteeringTests : IDisposable
     [InlineData(SteeringScheme.MiniWheel)]
     public void A_thumb_in_the_corner_steers_to_both_sides_unless_another_finger_has_come(SteeringScheme scheme)
     {
+        SettingsManager.Instance!.SteeringWheelEnabled = true;
         SettingsManager.Instance!.SteeringScheme = scheme;
         StartDriving();
         Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre);
@@ -195,6 +197,7 @@ public sealed class SteeringTests : IDisposable
     [Fact]
     public void A_finger_beside_the_big_wheel_steers_by_its_way_from_the_middle_until_one_takes_the_wheel()
     {
+        SettingsManager.Instance!.SteeringWheelEnabled = true;
         StartDriving();
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(800, 400));
         Assert.Equal(0.5f, Steering, 0.001f);

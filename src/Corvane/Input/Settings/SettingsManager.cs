@@ -26,7 +26,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     public bool SteeringPositionLocked { get; set; }
 
     /// <summary>Whether the big wheel is drawn.</summary>
-    public bool SteeringWheelEnabled { get; set; } = true;
+    public bool SteeringWheelEnabled { get; set; }
 
     public bool ScreenRecordingEnabled { get; set; }
 
@@ -161,7 +161,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
         VibrationEnabled = Flag(Keys.Vibration, true);
         SteeringSensitivity = Choice(Keys.Sensitivity, SteeringSensitivity.Medium);
         GlimletControlsInverted = Flag(Keys.ControlsInverted, false);
-        SteeringWheelEnabled = Flag(Keys.WheelShown, true);
+        SteeringWheelEnabled = Flag(Keys.WheelShown, false);
         SteeringScheme = Choice(Keys.Scheme, SteeringScheme.BigWheel);
         SteeringPositionLocked = Flag(Keys.PositionLocked, false);
 

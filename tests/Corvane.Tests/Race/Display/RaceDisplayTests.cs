@@ -93,11 +93,11 @@ public sealed class RaceDisplayTests
         DeviceInput.MouseButton(1, false, new Vector2(400, 300));
         Assert.Equal(ways[1..2], Shown());
         Tap();
-        Assert.Equal(ways[2..3], Shown());
-        race.Press(KeyCode.LeftArrow);
-        SettingsManager.Instance!.SteeringWheelEnabled = false;
-        Tap();
         Assert.Equal(ways[3..], Shown());
+        race.Press(KeyCode.LeftArrow);
+        SettingsManager.Instance!.SteeringWheelEnabled = true;
+        Tap();
+        Assert.Equal(ways[2..3], Shown());
 
         void Tap()
         {
