@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.Data;
 using Corvane.Input.Settings;
 using Corvane.Screens.Seasons;
+using Corvane.Screens.Settings;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -164,6 +165,25 @@ public sealed class PageTests : IDisposable
         Assert.Equal((SteeringSensitivity.Low, true), (SettingsManager.Instance.SteeringSensitivity, selection.IsCurrentSelection(row)));
         m_game.Press(KeyCode.LeftArrow);
         Assert.False(selection.IsCurrentSelection(row));
+    }
+
+    [Fact]
+    public void Keys_set_how_loud_it_is_and_switch_it_off_and_on_again_as_it_was()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(60);
+        MenuSystem.Instance.CurrentPage!.GetComponentInChildren<TabView>()!.Select(1);
+        m_game.Press(KeyCode.UpArrow);
+        QXSelectableController.Instance!.SelectThis(Scenes.FindComponent<VolumeSlider>()!);
+        m_game.Press(KeyCode.LeftArrow);
+        m_game.Press(KeyCode.LeftArrow);
+        foreach (float volume in (float[])[0, 0.8f, 0, 0.8f])
+        {
+            m_game.Press(KeyCode.Return);
+            m_game.Frames(20);
+            Assert.Equal(volume, SettingsManager.Instance!.MusicVolume, 0.001f);
+        }
+        Assert.Equal(1, SettingsManager.Instance!.SfxVolume);
     }
 
     [Fact]

@@ -10,6 +10,11 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
     /// <summary>How far one press of a key goes; the value stays on these steps.</summary>
     public float Step { get; set; } = 0.1f;
 
+    /// <summary>Keeps keys away, where a whole row stands for its slider.</summary>
+    public bool PointerOnly { get; set; }
+
+    public override bool IsForPointersOnly => PointerOnly;
+
     /// <summary>As wide as the share that is set; its parent is the whole way.</summary>
     public RectTransform? Fill { get; set; }
 

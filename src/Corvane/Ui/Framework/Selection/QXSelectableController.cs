@@ -60,7 +60,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     /// <summary>Whether keys may lead to a control now.</summary>
     public static bool IsValidSelectableForNavigation(Selectable? control) =>
-        control.OrNull() is { IsActiveAndEnabled: true } usable and not QXSelectable { NeverSelectable: true } and not QXSelectable { Navigation: NavMode.None }
+        control.OrNull() is { IsActiveAndEnabled: true, IsForPointersOnly: false } usable and not QXSelectable { Navigation: NavMode.None }
         && (usable.IsInteractable || usable is QXSelectable { InteractabilityBlocksSelection: false, GroupsAllowInteraction: true });
 
     public bool IsCurrentSelection(Selectable control) => ReferenceEquals(CurrentlySelected, control);
@@ -200,7 +200,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     /// <summary>The selection stays on a control that was switched off by being chosen, but not on one that only pointers use.</summary>
     private static bool IsUsable(Selectable? control) =>
-        control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true } and not QXSelectable { NeverSelectable: true };
+        control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true, IsForPointersOnly: false };
 
     private static bool IsSeen(Selectable? control) => IsUsable(control) && SelectableSearch.IsInWindow(control!);
 
