@@ -1,10 +1,12 @@
 using Corvane.Meta.Economy;
 using Corvane.Meta.Tutorial;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Home;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Quests;
 using Corvane.Ui.Framework;
+using Server.Accounts;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -16,41 +18,53 @@ public sealed class FirstHomeTests : IDisposable
 
     private static bool IsSeeking => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
 
-    private static bool IsAsked => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information);
-
     public void Dispose() => m_game.Dispose();
 
-    [Fact]
-    public void Who_has_driven_the_first_race_is_asked_once_whether_to_practise_before_the_next()
-    {
-        FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, null);
-        Assert.True(m_game.RunUntil(() => FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace) && IsAtHome()));
-        AppFlow.Instance!.SkipsFirstRun = false;
-        m_game.Frames(60);
-        m_game.Press(KeyCode.Return);
-        m_game.Frames(12);
-        m_game.Press(KeyCode.Return);                                       // who presses twice has not read the question
-        m_game.Frames(60);
-        Assert.Equal((true, false), (IsAsked, IsSeeking));
-
-        m_game.Press(KeyCode.Escape);                                       // is no answer, and begins nothing
-        m_game.Frames(120);
-        Assert.Equal((true, false, false), (IsAtHome(), IsAsked, IsSeeking));
-
-        m_game.Press(KeyCode.Return);
-        m_game.Frames(60);
-        Assert.Equal((false, true), (IsAsked, IsSeeking));
-    }
-
-    [Fact]
-    public void Who_has_left_the_first_race_is_not_asked()
+    [Theory]
+    [InlineData(true, false, 0)]
+    [InlineData(true, true, 0)]
+    [InlineData(true, false, 1)]                                            // whoever has met others since
+    [InlineData(false, false, 0)]                                           // whoever has left it
+    public void Whoever_comes_home_from_the_first_race_is_led_to_practice_once_after_the_first_box(bool hasDriven, bool hasBox, int races)
     {
         Assert.True(m_game.RunUntil(IsAtHome));
+        m_game.Change(state =>
+        {
+            state.Counter(Counters.RacesRun).Value = races;
+            if (!hasBox)
+            {
+                (state.Chest(ChestOrigin.VictorySlot0).Status, state.Chest(ChestOrigin.VictorySlot0).UnlockedCount) = (ChestStatus.Inactive, 0);
+            }
+        });
+        if (hasDriven)
+        {
+            FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, null);
+            Assert.True(m_game.RunUntil(() => FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace)));
+        }
         AppFlow.Instance!.SkipsFirstRun = false;
-        m_game.Frames(60);
+        Assert.Equal(hasDriven && !hasBox && races == 0 ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page, ComeHome());
+        if (hasBox)
+        {
+            BundleOpeningPage.Show(static answer => ChestsManager.OpenChest(ChestOrigin.VictorySlot0, answer));
+            Assert.True(m_game.RunUntil(() =>
+            {
+                Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
+                return MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.lobby_setup };
+            }));
+        }
+        Assert.Equal(MenuPageIdentifier.home_page, ComeHome());
         m_game.Press(KeyCode.Return);
         m_game.Frames(60);
-        Assert.Equal((false, true), (IsAsked, IsSeeking));
+        Assert.True(IsSeeking);
+
+        MenuPageIdentifier ComeHome()
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+            Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.settings }));
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
+            m_game.Frames(200);
+            return (MenuPageIdentifier)MenuSystem.Instance.CurrentPageID;
+        }
     }
 
     /// <summary>Enter is pressed all the time while home comes, and once more as a dialog closes over it.</summary>

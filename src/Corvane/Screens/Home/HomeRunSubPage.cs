@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Data.Courses;
 using Corvane.Localisation;
+using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
@@ -54,6 +55,10 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.ShowComplete(parameters);
         StartRoutine(PreparePictures());
+        if (IsFirstVisit())
+        {
+            Action_SelectPracticeRace();
+        }
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -63,24 +68,7 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
-    public void Action_OnRaceButtonPressed()
-    {
-        if (!IsFirstLeagueRace())
-        {
-            LeagueRace.Begin();
-            return;
-        }
-        Dialogs.Ask(new DialogGeneralInformationParameters
-        {
-            m_title = StringTable.GetString("TITLE_PRACTICE_FIRST"),
-            m_informationLabel = StringTable.GetString("BODY_PRACTICE_FIRST"),
-            m_positiveButtonLabel = StringTable.GetString("BUTTON_PRACTICE"),
-            m_negativeButtonLabel = StringTable.GetString("BUTTON_RACE_NOW"),
-            m_confirmationCallback = Action_SelectPracticeRace,
-            m_declineCallback = LeagueRace.Begin,
-            m_closesWithoutAnswer = true,
-        });
-    }
+    public void Action_OnRaceButtonPressed() => LeagueRace.Begin();
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 
@@ -104,11 +92,12 @@ public sealed class HomeRunSubPage : SubPageContent
         }
     }
 
-    /// <summary>Whoever is about to meet others for the first time is asked, once, whether to practise before. Whoever has left the first race meets that again.</summary>
-    private static bool IsFirstLeagueRace()
+    /// <summary>Whoever comes from the first race is led on to practice, once, after the first box and before meeting others. Whoever has left that race meets it again.</summary>
+    private static bool IsFirstVisit()
     {
         FTUEManager tutorial = FTUEManager.Instance!;
-        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || !tutorial.IsPhaseComplete(FTUEPhase.FirstRace))
+        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || !tutorial.IsPhaseComplete(FTUEPhase.FirstRace)
+            || ChestsManager.CountAllVictoryChests() > 0 || PlayerStateManager.Instance!.LocalPlayerState.GetCounterState(Counters.RacesRun).Value > 0)
         {
             return false;
         }
