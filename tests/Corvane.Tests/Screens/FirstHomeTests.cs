@@ -147,7 +147,10 @@ public sealed class FirstHomeTests : IDisposable
         Scenes.FindComponents(includeInactive: false, gifts);
         GiveawayWidget gift = Assert.Single(gifts, one => one.CanCurrentRewardBeCollected);
         Assert.Equal("", gift.CurrentRewardTime.Value);
-        FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, null);
+        gift.Action_ShowGiveaway();
+        Assert.True(m_game.RunUntil(() => !FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift)));
+        gift.Action_ShowGiveaway();                                         // who presses twice sees what comes next
+        Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.giveaway));
         Assert.True(m_game.RunUntil(() => !gift.CanCurrentRewardBeCollected));
         Assert.Matches(@"^(\d+[dhms] ?){1,2}$", gift.CurrentRewardTime.Value);
     }

@@ -48,21 +48,15 @@ public sealed class GiveawayDialog : GuiPageContent
         Show();
     }
 
+    /// <summary>The gift cannot be asked for again until the answer is there.</summary>
     public void Action_Collect()
     {
-        RewardScheduleDefinition? gift = FreeGiftManager.GetCurrentGift(m_gift);
-        if (GetBundle(gift) is { Chest: not 0 } || FreeGiftManager.GetDriver(gift) != 0)
+        m_isCollecting = true;
+        GiftOpening.Collect(m_gift, m_picture.Transform, hasWorked =>
         {
-            BundleOpeningPage.Show(Collect);
-            return;
-        }
-        ResourceManager.FreezeAllResources(ResourceManager.DefaultFreezeTimeSec);
-        Collect(content =>
-        {
-            ResourceManager.UnfreezeAllResources();
-            if (content is not null && m_picture.OrNull() is { SceneObject.ActiveInHierarchy: true } picture)
+            m_isCollecting = false;
+            if (hasWorked && m_picture.OrNull() is { SceneObject.ActiveInHierarchy: true } picture)
             {
-                MovingParticleManager.Instance.OrNull()?.Spawn(MovingParticleManager.ParticleType.SoftCurrencyA, picture.Transform);
                 Show();
                 picture.Play();
             }
@@ -76,20 +70,9 @@ public sealed class GiveawayDialog : GuiPageContent
         if (seconds != m_shownSeconds)
         {
             m_shownSeconds = seconds;
-            CurrentRewardTime.Value = seconds == 0 ? StringTable.GetString("LABEL_GIFT_TODAY") : TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
+            CurrentRewardTime.Value = seconds == 0 ? StringTable.GetString("LABEL_GIFT_TODAY") : m_gift == FreeGiftType.Giveaway ? GiveawayWidget.CountDown(TimeSpan.FromSeconds(seconds)) : TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
             CurrentRewardText.Value = Describe(FreeGiftManager.GetCurrentGift(m_gift), isHere: seconds == 0);
         }
-    }
-
-    /// <summary>The gift cannot be asked for again until the answer is there.</summary>
-    private void Collect(Action<ContentReceived?> callback)
-    {
-        m_isCollecting = true;
-        FreeGiftManager.CollectGift(m_gift, content =>
-        {
-            m_isCollecting = false;
-            callback(content);
-        });
     }
 
     private static StoreBundleDefinition? GetBundle(RewardScheduleDefinition? step) => StoreBundleDefinition.Get(step?.Reward ?? 0);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Corvane.Backend;
 using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
@@ -9,11 +10,12 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>Leads to the gift of the day, or to a driver who comes as a gift, and tells when it is there.</summary>
+/// <summary>The gift of the day, which is taken here, or a driver who comes as a gift; and when there is one.</summary>
 public sealed class GiveawayWidget : Component
 {
     private readonly FreeGiftType m_gift = FreeGiftType.DailyFreeGift;
     private readonly RemainingTime m_time = new();
+    private bool m_isCollecting;
 
     /// <summary>The driver who is to come, if that is the gift.</summary>
     public Bindable<Sprite?> DriverFace { get; } = new();
@@ -25,7 +27,22 @@ public sealed class GiveawayWidget : Component
     /// <summary>How long until the gift can be taken.</summary>
     public Bindable<string> CurrentRewardTime { get; } = new("");
 
-    public void Action_ShowGiveaway() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway, new GiveawayDialogParameters(m_gift));
+    /// <summary>Takes the gift of the day, if it is there. What is to come has a page of its own, and so has a driver.</summary>
+    public void Action_ShowGiveaway()
+    {
+        if (m_gift != FreeGiftType.DailyFreeGift || !FreeGiftManager.IsFreeGiftCollectable(m_gift))
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway, new GiveawayDialogParameters(m_gift));
+        }
+        else if (!m_isCollecting)
+        {
+            m_isCollecting = true;
+            GiftOpening.Collect(m_gift, Transform, _ => m_isCollecting = false);
+        }
+    }
+
+    /// <summary>A driver is counted down in hours, minutes and seconds.</summary>
+    internal static string CountDown(TimeSpan left) => string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:00}:{left:mm\\:ss}");
 
     protected override void OnEnable() => StartRoutine(Look());
 
@@ -37,7 +54,8 @@ public sealed class GiveawayWidget : Component
             DriverFace.Value = FreeGiftManager.GetDriver(gift) is not 0 and var driver ? DriverPortraits.GetFace(driver) : null;
             IsAvailable.Value = gift is not null;
             CanCurrentRewardBeCollected.Value = FreeGiftManager.IsFreeGiftCollectable(m_gift);
-            CurrentRewardTime.Value = gift is null || CanCurrentRewardBeCollected ? "" : m_time.Write(FreeGiftManager.GetCollectionTime(m_gift) - ServerTime.CurrentTime);
+            TimeSpan left = FreeGiftManager.GetCollectionTime(m_gift) - ServerTime.CurrentTime;
+            CurrentRewardTime.Value = gift is null || CanCurrentRewardBeCollected ? "" : m_gift == FreeGiftType.Giveaway ? CountDown(left) : m_time.Write(left);
             yield return wait;
         }
     }
