@@ -48,9 +48,13 @@ public sealed class FeedbackMessageDisplayWidget : Component
             m_standsBelowTabs = !m_standsBelowTabs;
             Arrange();
         }
-        if (m_spawnedMessages.FindIndex(static message => message.ShouldDismiss || !MayShow(message.MessageType)) is >= 0 and int due)
+        if (m_spawnedMessages is [{ ShouldDismiss: true }, ..])
         {
-            Dismiss(due);
+            Dismiss(0);                                                     // they leave in the order in which they came
+        }
+        else if (m_spawnedMessages.FindIndex(static message => !MayShow(message.MessageType)) is >= 0 and int held)
+        {
+            Dismiss(held);
         }
         if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages && m_queuedMessages.Find(static message => MayShow(message.MessageType)) is { } next)
         {
