@@ -17,6 +17,7 @@ using Server.Game;
 using Server.Races;
 using StateServerApi;
 using Tarvo.Enums;
+using TimeTrialPage = Corvane.Screens.Lobby.TimeTrialPage;
 
 namespace Corvane.Tests;
 
@@ -127,9 +128,11 @@ public sealed class LeaderboardTests : IDisposable
         Assert.Equal(news, Scenes.FindComponent<TimeTrialResultView>()!.BoardNews.Value);
         Assert.Equal((true, "3 prisms for taking part"), (Scenes.FindComponent<TimeTrialResultView>()!.HasReward.Value, Scenes.FindComponent<TimeTrialResultView>()!.Reward.Value));
 
-        // the week's page offers it until it is taken
+        // the week's page offers it until it is taken, where it tells what places bring
         ServerTime.RefreshServerTime();                                     // the test has moved the clock of the server alone
         GameFlow.Instance.LeaveRace();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<TimeTrialPage>() is { ShowsBoard: true }));
+        Scenes.FindComponent<TimeTrialPage>()!.Action_ShowRewards();
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewTimeTrialReward>() is { ShowReward.Value: true } offer && offer.RewardCollected != doesWeekEnd));
     }
 

@@ -24,6 +24,10 @@ public sealed class LeaderboardEntryUIData(LeaderboardIdentifier board, Leaderbo
 
     public string PlayerDisplayName { get; } = entry.DisplayName.Length > 0 ? entry.DisplayName : StringTable.GetString(Strings.LABEL_PLAYER_NAME_UNKNOWN_SHORT);
 
+    /// <summary>All lines of a board, of which one may be the local player's.</summary>
+    public static IReadOnlyList<LeaderboardEntryUIData> ForAll(LeaderboardIdentifier board, LeaderboardStanding? standing) =>
+        [.. (standing?.Entries ?? []).Select(entry => entry.PlayerId == standing!.Own?.PlayerId ? ForLocalPlayer(board, entry) : new LeaderboardEntryUIData(board, entry))];
+
     /// <summary>The local player's line, also without a result. The board may not have heard of a new name or driver yet.</summary>
     public static LeaderboardEntryUIData ForLocalPlayer(LeaderboardIdentifier board, LeaderboardEntry? entry)
     {

@@ -238,7 +238,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         if (m_standing is null || !entries.SequenceEqual(m_standing.Entries) || entries.Count == 0)
         {
             ViewLeaderboardEntry row = Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<ViewLeaderboardEntry>()!;
-            m_list.SetUp(row, [.. entries.Select(entry => entry.PlayerId == standing!.Own?.PlayerId ? LeaderboardEntryUIData.ForLocalPlayer(m_board, entry) : new LeaderboardEntryUIData(m_board, entry))]);
+            m_list.SetUp(row, LeaderboardEntryUIData.ForAll(m_board, standing));
             if (m_standing is null)
             {
                 m_list.ScrollTo(0);

@@ -16,8 +16,8 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Lobby;
 
 /// <summary>
-/// The course on which everybody drives against the clock this week, the player's best time and place there, and what places bring. Without a server the
-/// player's own clock is left, on any course.
+/// The course on which everybody drives against the clock this week, the player's best time there, the board, and what its places bring. Without a server
+/// the player's own clock is left, on any course.
 /// </summary>
 public sealed class TimeTrialPage : GuiPageContent
 {
@@ -25,11 +25,16 @@ public sealed class TimeTrialPage : GuiPageContent
     private const string KeyLastVisitedTimeTrialUniqueId = "LastVisitedTimeTrialUniqueId";
 
     private readonly TrackDataView m_trackView = null!;
+    private readonly ViewsListAdapter m_list = null!;
+    private readonly string m_rowTemplate = "leaderboard_row_narrow";
     private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
     private readonly ViewTimeTrialReward m_playerRewardView = null!;
     private int m_lastVisitedTimeTrialUniqueId;
     private bool m_hasOfferedReward;
     private int m_shownSeconds;
+
+    /// <summary>What the list of places shows.</summary>
+    private IReadOnlyList<LeaderboardEntry> m_entries = [];
 
     /// <summary>There is somebody who keeps boards.</summary>
     public Bindable<bool> HasBoards { get; } = new();
@@ -67,7 +72,12 @@ public sealed class TimeTrialPage : GuiPageContent
 
     public Bindable<bool> HasCourse { get; } = new();
 
-    public bool ShowsRewards => IsLeaderboardLoaded;
+    /// <summary>What the places bring is shown where the places stand.</summary>
+    public Bindable<bool> IsShowingRewards { get; } = new();
+
+    public bool ShowsRewards => IsLeaderboardLoaded && IsShowingRewards;
+
+    public bool ShowsBoard => IsLeaderboardLoaded && !IsShowingRewards;
 
     public Bindable<string> RaceLabel { get; } = new("");
 
@@ -107,6 +117,10 @@ public sealed class TimeTrialPage : GuiPageContent
         LeagueRace.Search(new MatchmakingPageParameters(RaceMode.TimeTrial1P, week));
     }
 
+    public void Action_ShowRewards() => IsShowingRewards.Value = true;
+
+    public void Action_HideRewards() => IsShowingRewards.Value = false;
+
     public void Action_ShowBestTimes() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page, new LeaderboardsPageParameters(Board));
 
     private void OnLeaderboardRefreshed(LeaderboardIdentifier board)
@@ -137,6 +151,7 @@ public sealed class TimeTrialPage : GuiPageContent
         TimeSpan? best = isKnown ? TimeToBeat.FromScore(standing!.Own?.Score ?? 0) : track is null ? null : BestTimes.Instance!.Get(track.SceneName, laps);
         BestTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? TimeSpan.Zero);
         Place.Value = standing?.Own is { } own ? $"{own.Rank:n0}" : StringTable.GetString(Strings.LABEL_NA);
+        ShowPlaces(standing);
         m_leaderboardRewardsInfo.Show(Boards, Board);
         m_playerRewardView.Show(Boards);
         if (isKnown)
@@ -146,6 +161,17 @@ public sealed class TimeTrialPage : GuiPageContent
         OfferReward();
         m_shownSeconds = -1;
         Tick();
+    }
+
+    /// <summary>Fills the list of places, unless it is the same as before: the player may be on the way through it.</summary>
+    private void ShowPlaces(LeaderboardStanding? standing)
+    {
+        IReadOnlyList<LeaderboardEntry> entries = standing?.Entries ?? [];
+        if (!m_list.IsSetUp || !entries.SequenceEqual(m_entries))
+        {
+            m_entries = entries;
+            m_list.SetUp(Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<ViewLeaderboardEntry>()!, LeaderboardEntryUIData.ForAll(Board, standing));
+        }
     }
 
     /// <summary>The player sees the week now, which is news no more.</summary>
