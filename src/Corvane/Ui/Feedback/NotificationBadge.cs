@@ -1,3 +1,5 @@
+using System.Globalization;
+using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Tarvo.Enums;
 
@@ -8,9 +10,14 @@ public class NotificationBadge : Component
 {
     private readonly ClientNotificationCategory[] m_categories = [];
 
+    /// <summary>What the badge says; without it the number.</summary>
+    private readonly Strings m_badgeTextID;
+
     public Bindable<int> Count { get; } = new();
 
     public Bindable<bool> HasNotifications { get; } = new();
+
+    public Bindable<string> BadgeText { get; } = new("");
 
     /// <summary>The only thing whose news count; null for all.</summary>
     protected virtual int? Payload => null;
@@ -40,5 +47,9 @@ public class NotificationBadge : Component
     {
         Count.Value = GetNotificationCount();
         HasNotifications.Value = Count > 0;
+        if (HasNotifications)
+        {
+            BadgeText.Value = m_badgeTextID != 0 ? StringTable.GetString(m_badgeTextID) : Count.Value.ToString("n0", CultureInfo.CurrentCulture);
+        }
     }
 }
