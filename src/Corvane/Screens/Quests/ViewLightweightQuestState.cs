@@ -11,9 +11,8 @@ namespace Corvane.Screens.Quests;
 /// <summary>What there is to do for a quest, and how far the player is; or how long until the next one comes.</summary>
 public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
 {
+    private readonly UIMetaDataComponent m_uiMetaDataComponent = null!;
     private int m_shownSeconds = -1;
-
-    public Bindable<Sprite?> Icon { get; } = new();
 
     public Bindable<string> QuestName { get; } = new("");
 
@@ -42,7 +41,10 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
     protected override void OnSetup(ViewQuestStateParameters parameters)
     {
         (Slot, Quest, m_shownSeconds) = (parameters.Slot, parameters.Quest, -1);
-        Icon.Value = Definition?.ProcessedUIMetaData.Sprites[0]?.Asset<Sprite>();
+        if (Definition is { } definition)
+        {
+            m_uiMetaDataComponent.Setup(definition.ProcessedUIMetaData);
+        }
         (QuestName.Value, QuestDescription.Value) = (Definition?.Name ?? "", Quest?.Description ?? "");
         ShowProgress(Quest?.Status == QuestStatus.Complete ? Definition?.Requirement ?? 0 : Quest?.Progress ?? 0);     // what is done stays so, also if a new version asks for more
         Update();

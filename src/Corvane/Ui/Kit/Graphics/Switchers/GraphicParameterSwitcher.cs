@@ -36,7 +36,7 @@ public abstract class GraphicParameterSwitcher : Component
         Refresh();
     }
 
-    private void Refresh()
+    protected void Refresh()
     {
         if (m_isAwake && Index >= 0 && Count > 0)
         {
