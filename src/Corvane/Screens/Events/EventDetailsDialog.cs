@@ -24,6 +24,7 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
 
     /// <summary>The steps that all players reach together.</summary>
     private readonly RectTransform? m_sharedRewardsRoot;
+    private readonly EventTypeAndContentMapping[] m_eventTypeContent = [];
     private readonly Selectable m_later = null!;
     private EventInstance m_trackedEventInstance = null!;
 
@@ -45,6 +46,11 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     public Bindable<Sprite?> ActionSign { get; } = new();
 
     public Bindable<bool> HasRewards { get; } = new();
+
+    /// <summary>Which kind of event it is: how one wins something in it.</summary>
+    public Bindable<string> EventTypeTitle { get; } = new("");
+
+    public Bindable<Sprite?> EventTypeIconSprite { get; } = new();
 
     public Bindable<string> OwnRewardsTitle { get; } = new("");
 
@@ -85,6 +91,10 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
         AtHide(m_eventInstanceView.Shutdown);
         (IsAnnouncement.Value, IsNew.Value) = (parameters.IsAnnouncement, announcement is EventAnnouncementType.Pre or EventAnnouncementType.Start);
         OwnRewardsTitle.Value = StringTable.GetString("LABEL_EVENT_OWN", StringTable.GetString(m_trackedEventInstance.Definition.ScoreUnit));
+        if (Array.FindLast(m_eventTypeContent, one => one.EventType == m_trackedEventInstance.GetVisualType()) is { } kind)
+        {
+            (EventTypeTitle.Value, EventTypeIconSprite.Value) = (StringTable.GetString(kind.EventTypeTitle), kind.EventTypeIcon);
+        }
         m_shownRewards = (-1, -1);
         Refresh();
         TimerManager.OnIntervalOneSecondEvent += Refresh;
