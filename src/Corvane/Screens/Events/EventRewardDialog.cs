@@ -46,6 +46,9 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
 
     public Bindable<bool> IsLast { get; } = new();
 
+    /// <summary>The best of several rewards is shown, which can be opened while the others wait.</summary>
+    public Bindable<bool> CanCollectCurrent { get; } = new();
+
     public static void Open(EventInstance one) => DialogSystem.Instance.ShowPage(DialogPageIdentifier.event_reward, new EventRewardDialogParameters(one));
 
     /// <summary>Shows the next step, or opens everything.</summary>
@@ -60,6 +63,16 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
         if (!m_event.IsDoingWork)
         {
             BundleOpeningPage.Show(answer => m_event.ClaimAllRewards(answer));
+        }
+    }
+
+    /// <summary>Opens the shown reward alone.</summary>
+    public void Action_CollectCurrentReward()
+    {
+        ParentPage.Close();
+        if (!m_event.IsDoingWork)
+        {
+            BundleOpeningPage.Show(answer => m_event.ClaimReward(answer, m_rewards[m_shown].EffectType));
         }
     }
 
@@ -90,7 +103,7 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
         m_picture.SetActive(false);
         m_picture.SetActive(true);
         ShowNext(steps.ElementAtOrDefault(step), isShared ? (m_event as CommunityEventInstance)?.TotalContribution ?? 0 : m_event.Score);
-        IsLast.Value = index == m_rewards.Length - 1;
+        (IsLast.Value, CanCollectCurrent.Value) = (index == m_rewards.Length - 1, index > 0 && index == m_rewards.Length - 1);
         ActionLabel.Value = StringTable.GetString(!IsLast ? "BUTTON_NEXT" : m_rewardView.AmountStringEnabled ? "BUTTON_COLLECT" : "LABEL_TAP_TO_OPEN");
     }
 
