@@ -16,8 +16,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
 
     private readonly float m_timeToAccumulateTrophiesSeconds = 2.5f;
 
-    /// <summary>What flies over meanwhile.</summary>
-    private readonly SceneObject m_flight = null!;
+    private readonly TrophyStream m_flight = null!;
     private readonly PlayerPace m_pace = new();
     private TrophyRedistributionPageParameters? m_pageParams;
     private int m_counted;
@@ -70,15 +69,15 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
         int trophies = player.GetResourceAmount(Resource.Trophies) + converted, prestige = player.GetResourceAmount(Resource.Prestige) - converted;
         (TrophiesBefore.Value, PrestigeBefore.Value) = (StringTable.GetString("LABEL_BEFORE", Number(trophies)), StringTable.GetString("LABEL_BEFORE", Number(prestige)));
         (m_isDone, m_counted) = (false, -1);
-        m_flight.SetActive(true);
+        m_flight.Begin(converted);
         var ticks = new CountingTicks(Ticks);
         yield return m_pace.Move(m_timeToAccumulateTrophiesSeconds, share =>
         {
             Show((int)MathF.Ceiling(converted * share));
             ticks.Reach(share);
+            m_flight.Show(share);
         });
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonPrestigeOutro);
-        m_flight.SetActive(false);
         m_isDone = true;
 
         void Show(int counted)
