@@ -15,12 +15,13 @@ namespace Corvane.Screens.Lobby;
 public sealed class PrivateRaceManager : ISystem
 {
     private readonly List<RequestItem> m_requestQueue = [];
+    private readonly PrivateRaceDebug m_debug;
     private RequestItem? m_current;
     private double m_currentSince;
 
     public PrivateRaceManager()
     {
-        Agent = new PrivateRaceAgent(this);
+        (Agent, m_debug) = (new PrivateRaceAgent(this), new PrivateRaceDebug(Cache));
         ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => Start());
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => Stop());
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => TellLeaving());
@@ -116,16 +117,13 @@ public sealed class PrivateRaceManager : ISystem
 
     private void Start()
     {
-        QXDeveloperDiagnostics.AddHandler(Report);
+        QXDeveloperDiagnostics.AddHandler(m_debug.Report);
         Agent.Start();
     }
 
-    private void Report(IDictionary<string, string> diagnostics) => diagnostics["Room"] = Cache.Lobby is { Race: var race } room
-        ? $"{room.Code} {race.Mode}, {(race.Balance > 0 ? "equal levels" : "own levels")}, {string.Join(' ', race.GameplayModifiers!)}" : "/";
-
     private void Stop()
     {
-        QXDeveloperDiagnostics.RemoveHandler(Report);
+        QXDeveloperDiagnostics.RemoveHandler(m_debug.Report);
         Agent.Stop();
         ClearRequestQueue();
     }
