@@ -7,6 +7,8 @@ namespace Corvane.Screens.Settings;
 /// <summary>A language to choose, named in its own words.</summary>
 public sealed class LanguageView : Component
 {
+    /// <summary>Shows the language that is spoken, and offers none.</summary>
+    private readonly bool m_initialiseWithCurrentLanguage;
     private LanguageDefinition? m_currentLanguage;
 
     public Bindable<string> LocalisedLanguageName { get; } = new();
@@ -40,5 +42,13 @@ public sealed class LanguageView : Component
                 AppFlow.Instance!.ReloadApp();
             },
         });
+    }
+
+    protected override void Awake()
+    {
+        if (m_initialiseWithCurrentLanguage && StringTable.GetSupportedLanguages().FirstOrDefault(static one => one.Language == Language.GetLanguage()) is { } spoken)
+        {
+            SetUp(spoken);
+        }
     }
 }
