@@ -68,6 +68,21 @@ public sealed class EventPageTests : IDisposable
     }
 
     [Fact]
+    public void What_an_event_brings_takes_the_place_of_the_cards_until_the_player_goes_back()
+    {
+        OpenPage();
+        EventsPage page = Scenes.FindComponent<EventsPage>()!;
+        page.Action_ToggleRewardDetails();
+        m_game.Frames(90);
+        Assert.Null(Scenes.FindComponent<CardShelf>());
+        Assert.NotNull(Scenes.FindComponent<ViewEventRewardsInfo>());
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(60);
+        Assert.Equal((int)MenuPageIdentifier.events_page, MenuSystem.Instance.CurrentPageID);
+        Assert.Equal(2, Shelf.Cards.Count);
+    }
+
+    [Fact]
     public void Keys_lead_from_event_to_event_and_one_ends_while_the_player_looks_at_it()
     {
         OpenPage();

@@ -16,6 +16,7 @@ public sealed class EventsPage : GuiPageContent
     private readonly CardShelf m_cards = null!;
     private readonly string m_eventViewTemplate = "";
     private readonly TabView m_tabs = null!;
+    private readonly ViewEventRewardsInfo m_rewardsRoot = null!;
     private EventInstance[] m_eventInstances = [];
 
     /// <summary>There is nothing to show.</summary>
@@ -32,6 +33,14 @@ public sealed class EventsPage : GuiPageContent
 
     public Bindable<Sprite?> ActionSign { get; } = new();
 
+    /// <summary>The chosen event brings something by its steps.</summary>
+    public Bindable<bool> HasRewardDetails { get; } = new();
+
+    /// <summary>That stands where the cards are.</summary>
+    public Bindable<bool> ShowsRewardDetails { get; } = new();
+
+    public Bindable<string> RewardDetailsLabel { get; } = new("");
+
     private EventInstance? Chosen => m_cards.Chosen is { } card ? card.GetComponent<ViewEventInstance>()!.TrackedEventInstance : null;
 
     protected internal override Selectable? FirstSelected => m_tabs.Selected == 0 && m_cards.Chosen.OrNull()?.GetComponent<Selectable>() is { IsActiveAndEnabled: true } card ? card : base.FirstSelected;
@@ -46,6 +55,7 @@ public sealed class EventsPage : GuiPageContent
         EventManager.OnGameEventsListUpdated += ShowEvents;
         TimerManager.OnIntervalOneSecondEvent += ShowEvents;
         QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        AtHide(HideRewardDetails);
         AtHide(() =>
         {
             EventManager.OnGameEventsListUpdated -= ShowEvents;
@@ -78,6 +88,44 @@ public sealed class EventsPage : GuiPageContent
     }
 
     public void Action_Race() => LeagueRace.Begin();
+
+    public void Action_ToggleRewardDetails()
+    {
+        if (ShowsRewardDetails)
+        {
+            HideRewardDetails();
+        }
+        else if (Chosen is { } one)
+        {
+            ShowRewardDetails(one);
+        }
+    }
+
+    public void ShowRewardDetails(EventInstance one)
+    {
+        m_rewardsRoot.Refresh(new ViewEventRewardsInfoParameters(one));
+        ShowsRewardDetails.Value = true;
+        ShowAction();
+    }
+
+    public void HideRewardDetails()
+    {
+        ShowsRewardDetails.Value = false;
+        ShowAction();
+    }
+
+    /// <summary>From the rewards the way leads back to the cards.</summary>
+    public override void OnBack()
+    {
+        if (ShowsRewardDetails && m_tabs.Selected == 0)
+        {
+            HideRewardDetails();
+        }
+        else
+        {
+            base.OnBack();
+        }
+    }
 
     /// <summary>Keys go on in the part that was opened.</summary>
     public void Action_OnTab(int tab)
@@ -116,6 +164,9 @@ public sealed class EventsPage : GuiPageContent
     {
         bool canCollect = Chosen?.HasRewardToClaim() == true, canEnter = !canCollect && Chosen is { IsForSale: true };
         ActionLabel.Value = StringTable.GetString(canCollect ? "BUTTON_COLLECT" : canEnter ? "BUTTON_TAKE_PART" : "BUTTON_RACE");
+        HasRewardDetails.Value = Chosen?.ProgressRewardSchedule.Count > 0;
+        ShowsRewardDetails.Value &= HasRewardDetails;
+        RewardDetailsLabel.Value = StringTable.GetString(ShowsRewardDetails ? "HINT_BACK" : "BUTTON_BOARD_REWARDS");
         ActionSign.Value = Engine.Resources.Load<Sprite>(canCollect ? "icon_gift" : canEnter ? "icon_star" : "icon_race");
     }
 
