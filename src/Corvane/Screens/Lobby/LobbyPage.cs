@@ -6,7 +6,6 @@ using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
-using Quillon.Objects;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -20,10 +19,8 @@ public sealed class LobbyPage : GuiPageContent
 {
     private const int PlayersToStart = 2;
 
-    private readonly Transform m_tracks = null!;
-    private readonly string m_trackTemplate = "track_card";
-    private readonly Transform m_rooms = null!;
-    private readonly string m_roomTemplate = "race_lobby_row";
+    private readonly LobbyPageTrackSelector m_tracks = null!;
+    private readonly LobbyPageRoomSelector m_rooms = null!;
     private readonly ViewCharacterLoadout m_team = null!;
 
     /// <summary>The player has opened the lobby, and begins the race.</summary>
@@ -31,8 +28,6 @@ public sealed class LobbyPage : GuiPageContent
 
     /// <summary>The player is in the lobby.</summary>
     public Bindable<bool> IsWaiting { get; } = new();
-
-    public Bindable<bool> HasRooms { get; } = new();
 
     /// <summary>Who is in the lobby, and where they are going to race.</summary>
     public Bindable<string> Details { get; } = new("");
@@ -45,21 +40,16 @@ public sealed class LobbyPage : GuiPageContent
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
         QXEventDispatch.RegisterInterest("OnLobbyConnectionIssueOccurred", this);
         QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
+        QXEventDispatch.RegisterInterest("OnLobbyChosen", this);
+        m_tracks.OnTrackChosen += Open;
         AtHide(() =>
         {
             QXEventDispatch.UnregisterAllInterests(this);
             SessionManager.Instance.OrNull()?.LeaveLobby();
-            m_tracks.SceneObject.RemoveAllChildren();
-            m_rooms.SceneObject.RemoveAllChildren();
+            m_tracks.OnTrackChosen -= Open;
         });
         m_team.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)));
-        SceneObject template = Engine.Resources.Load<SceneObject>(m_trackTemplate)!;
-        foreach (TrackDefinition track in TrackManager.OnOffer)
-        {
-            Instantiate(template, m_tracks).GetComponent<TrackDataView>()!.SetUp(track, (_, chosen) => Open(chosen));
-        }
         (m_isHost, IsWaiting.Value) = (false, false);
-        ShowRooms([]);
         if (URLManager.GatekeeperURL is not null)
         {
             SessionManager.Instance!.StartSessionJoinLobby(list => ShowRooms(list.Entries ?? []), Address);
@@ -79,14 +69,11 @@ public sealed class LobbyPage : GuiPageContent
 
     private void ShowRooms(LobbyInfo?[] rooms)
     {
-        m_rooms.SceneObject.RemoveAllChildren();
-        HasRooms.Value = rooms.Length > 0;
-        SceneObject template = Engine.Resources.Load<SceneObject>(m_roomTemplate)!;
-        foreach (LobbyInfo? room in rooms)
-        {
-            Instantiate(template, m_rooms).GetComponent<RoomSelectionView>()!.SetUp(room!, SessionManager.Instance!.JoinLobbyInSession);
-        }
+        m_rooms.CleanUp();
+        m_rooms.PopulateFilteredList(rooms);
     }
+
+    private void Event_OnLobbyChosen(string room) => SessionManager.Instance!.JoinLobbyInSession(room);
 
     private void OnLobbyDetails(LobbyDetails details)
     {
