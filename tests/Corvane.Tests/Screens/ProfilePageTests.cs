@@ -144,17 +144,27 @@ public sealed class ProfilePageTests : IDisposable
     [Fact]
     public void What_was_won_for_the_banner_is_new_until_its_list_was_seen()
     {
-        m_game.Change(state => state.ClientNotifications = [new PlayerClientNotification { ClientNotificationCategory = ClientNotificationCategory.NewProfileItems, Payload = (int)ProfileItem.LinesPattern }]);
+        ProfileItem badge = ProfileBadgeDefinition.GetAll()[2].ProfileItem;
+        m_game.Change(state => state.ClientNotifications =
+        [
+            .. new[] { ProfileItem.LinesPattern, badge }.Select(item => new PlayerClientNotification { ClientNotificationCategory = ClientNotificationCategory.NewProfileItems, Payload = (int)item }),
+        ]);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
         TabView tabs = Scenes.FindComponent<CabinetSubPage>()!.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!;
+        List<ViewProfileBadgeDefinition> badges = [];
+        Scenes.FindComponent<CabinetSubPage>()!.GetComponentsInChildren(includeInactive: false, badges);
+        Assert.Equal([badge], badges.Where(view => view.IsNew).Select(view => ((ViewProfileBadgeDefinitionParameters)view.ViewParameters!).Badge));
+        m_game.Frames(2);
         tabs.Select(2);
         m_game.Frames(2);
+        Assert.True(Scenes.FindComponent<CustomiseBannerSubPage>()!.HasNewBadge);
         List<ViewPlayerProfileOptionSlot> options = [];
         Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[0].GetComponentsInChildren(includeInactive: false, options);
         Assert.Equal([1], options.Index().Where(option => option.Item.IsNew).Select(option => option.Index));
         tabs.Select(3);
         Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
+        Scenes.FindComponent<PlayerProfileOverlay>()!.Action_Close();
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 0));
     }
 

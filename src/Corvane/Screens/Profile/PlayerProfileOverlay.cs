@@ -26,6 +26,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         CanRace.Value = !AppFlow.Offline;
+        AtHide(m_cabinet.ForgetNews);
         m_customisation.Begin();
         if (parameters is PlayerProfileOverlayParameters { BeginsWithAchievements: true })
         {

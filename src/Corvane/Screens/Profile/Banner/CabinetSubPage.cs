@@ -17,6 +17,7 @@ public sealed class CabinetSubPage : Component
     private readonly ViewProfileBadgeDefinition m_viewBadgeNext = null!;
     private readonly ViewProgressionReward m_progressionRewardView = null!;
     private readonly List<ViewProfileBadgeDefinition> m_badges = [];
+    private bool m_isSeen;
 
     /// <summary>How many of the badges the player has won.</summary>
     public Bindable<string> WonText { get; } = new("");
@@ -34,6 +35,16 @@ public sealed class CabinetSubPage : Component
     /// <summary>Where keys begin; null while the cabinet is shut.</summary>
     public Selectable? FirstBadge => IsActiveAndEnabled ? m_badges[0].GetComponent<QXButton>() : null;
 
+    /// <summary>The player leaves the profile. Until then badges are new for the banner, too.</summary>
+    public void ForgetNews()
+    {
+        if (m_isSeen)
+        {
+            m_isSeen = false;
+            PlayerProfileManager.MarkProfileItemsSeen(ProfileBadgeDefinition.GetAll().Select(badge => badge.ProfileItem));
+        }
+    }
+
     protected override void OnEnable()
     {
         IReadOnlyList<ProfileBadgeDefinition> badges = ProfileBadgeDefinition.GetAll();
@@ -49,7 +60,8 @@ public sealed class CabinetSubPage : Component
         OnBadgeSelected(badges[0].ProfileItem);
     }
 
-    protected override void OnDisable() => PlayerProfileManager.MarkProfileItemsSeen(ProfileBadgeDefinition.GetAll().Select(badge => badge.ProfileItem));
+    /// <summary>The profile may have led past the cabinet to another tab.</summary>
+    protected override void Update() => m_isSeen = true;
 
     private ViewProfileBadgeDefinition MakeEntry(ProfileItem badge)
     {

@@ -46,6 +46,8 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     public Bindable<bool> HasNewTitle { get; } = new();
 
+    public Bindable<bool> HasNewBadge { get; } = new();
+
     /// <summary>What is tried on comes in several colours or tiers.</summary>
     public Bindable<bool> HasStyles { get; } = new();
 
@@ -114,6 +116,7 @@ public sealed partial class CustomiseBannerSubPage : Component
         HasNewPattern.Value = HasNew(ProfileItemType.ProfilePattern);
         HasNewFrame.Value = HasNew(ProfileItemType.ProfileFrame);
         HasNewTitle.Value = HasNew(ProfileItemType.ProfileTitle);
+        HasNewBadge.Value = HasNew(ProfileItemType.ProfileBadge);
         Refresh();
     }
 

@@ -1,6 +1,7 @@
 using Corvane.Data;
 using Corvane.Data.Profile;
 using Corvane.Localisation;
+using Corvane.Meta.Profile;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Profile;
@@ -22,12 +23,15 @@ public sealed class ViewProfileBadgeDefinition : ViewBase<ViewProfileBadgeDefini
     /// <summary>Light wanders over the highest tiers.</summary>
     public Bindable<bool> IsReflective { get; } = new();
 
+    /// <summary>The player has won it, or its next tier, and not looked at it yet.</summary>
+    public Bindable<bool> IsNew { get; } = new();
+
     protected override void OnSetup(ViewProfileBadgeDefinitionParameters parameters)
     {
         ProfileBadgeDefinition? badge = ProfileBadgeDefinition.Get(parameters.Badge);
         ProfileBadgeTierDefinition? tier = ProfileBadgeTierDefinition.Get(parameters.Tier);
         (BadgeName.Value, TierName.Value) = (StringTable.GetString(badge?.Name ?? 0), StringTable.GetString(tier?.Name ?? 0));
         (Image.Value, IconColour.Value, Backing.Value) = (badge?.Content.Asset<Sprite>(), tier?.IconColour ?? Colour.White, tier?.Background.Asset<Sprite>());
-        IsReflective.Value = tier is { Reflective: true };
+        (IsReflective.Value, IsNew.Value) = (tier is { Reflective: true }, !PlayerProfileManager.IsProfileItemSeen(parameters.Badge));
     }
 }
