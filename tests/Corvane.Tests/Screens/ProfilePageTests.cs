@@ -142,6 +142,29 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void Another_tab_asks_about_the_banner_and_takes_back_what_is_not_kept()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        TabView tabs = Scenes.FindComponent<CabinetSubPage>()!.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!;
+        tabs.Select(2);
+        m_game.Frames(2);
+        CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        Press(Lists(dressing)[1], 3);
+        m_game.Frames(30);
+        m_game.Press(KeyCode.E);
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
+        Assert.Equal(2, tabs.Selected);
+        m_game.Frames(60);
+        Scenes.FindComponent<DialogGeneralInformation>()!.Decline();
+        Assert.True(m_game.RunUntil(() => tabs.Selected == 3));
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Q);
+        m_game.Frames(10);
+        Assert.Equal((2, false), (tabs.Selected, dressing.CanSave.Value));
+    }
+
+    [Fact]
     public void What_was_won_for_the_banner_is_new_until_its_list_was_seen()
     {
         ProfileItem badge = ProfileBadgeDefinition.GetAll()[2].ProfileItem;

@@ -27,6 +27,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         base.OnShow(parameters);
         CanRace.Value = !AppFlow.Offline;
         AtHide(m_cabinet.ForgetNews);
+        m_tabs.TryExit = Leave;
         m_customisation.Begin();
         if (parameters is PlayerProfileOverlayParameters { BeginsWithAchievements: true })
         {
@@ -50,9 +51,14 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     /// <param name="leadOn">What comes then; null for nothing but the menus below.</param>
     private void Leave(Action? leadOn)
     {
+        Action? leave = leadOn is null ? null : () =>
+        {
+            m_customisation.Discard();
+            leadOn();
+        };
         if (!m_customisation.HasLockedChange)
         {
-            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leadOn);
+            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave);
             return;
         }
         Dialogs.Ask(new DialogGeneralInformationParameters
@@ -60,7 +66,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
             m_title = StringTable.GetString(Strings.BODY_PROMPT_LOSE_SELECTION),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
             m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
-            m_confirmationCallback = leadOn ?? ParentPage.Close,
+            m_confirmationCallback = leave ?? ParentPage.Close,
             m_startsAtNegativeButton = true,
         });
     }

@@ -14,6 +14,9 @@ public sealed class TabView : Component
 
     public int Selected { get; private set; }
 
+    /// <summary>Asked when the player turns from the open part to another one. It goes on by what it is handed: at once, later or never.</summary>
+    public Action<Action>? TryExit { get; set; }
+
     public int Count => m_contents.Length;
 
     public void Select(int index)
@@ -37,7 +40,7 @@ public sealed class TabView : Component
             for (int i = 0; i < m_headers.Length; i++)
             {
                 int index = i;
-                m_headers[i].OnClick.AddListener(() => Select(index));
+                m_headers[i].OnClick.AddListener(() => Leave(() => Select(index)));
             }
         }
     }
@@ -88,8 +91,23 @@ public sealed class TabView : Component
             next = (next + Count + way) % Count;
         }
         while (next != Selected && !IsOffered(m_headers[next]));
-        Select(next);
-        QXSelectableController.Instance.OrNull()?.GoOnIn(m_contents[next].Transform);
+        Leave(() =>
+        {
+            Select(next);
+            QXSelectableController.Instance.OrNull()?.GoOnIn(m_contents[next].Transform);
+        });
+    }
+
+    private void Leave(Action leadOn)
+    {
+        if (TryExit is { } ask)
+        {
+            ask(leadOn);
+        }
+        else
+        {
+            leadOn();
+        }
     }
 
     /// <summary>A part whose name is hidden cannot be turned to.</summary>

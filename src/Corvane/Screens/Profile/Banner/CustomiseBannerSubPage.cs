@@ -104,6 +104,9 @@ public sealed partial class CustomiseBannerSubPage : Component
         (m_items, CanSave.Value, HasLockedChange) = ([], false, false);
     }
 
+    /// <summary>Takes back everything that was tried on and not saved.</summary>
+    public void Discard() => (m_display, CanSave.Value, HasLockedChange) = (Copy(m_saved), false, false);
+
     public void ShowSection(int section)
     {
         PlayerProfileManager.MarkProfileItemsSeen(m_items);
