@@ -8,16 +8,21 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
-/// <summary>All badges that there are, as far as the player has come with each, and what leads to the next tier of one of them.</summary>
+/// <summary>All badges that there are, in as many cabinets as they fill, as far as the player has come with each, and what leads to the next tier of one of them.</summary>
 public sealed class CabinetSubPage : Component
 {
-    private readonly Transform m_cabinet = null!;
-    private readonly string m_badgeEntryTemplate = "";
+    private readonly ViewBadgeCabinet m_cabinet = null!;
     private readonly ViewProfileBadgeDefinition m_viewBadgeCurrent = null!;
     private readonly ViewProfileBadgeDefinition m_viewBadgeNext = null!;
     private readonly ViewProgressionReward m_progressionRewardView = null!;
-    private readonly List<ViewProfileBadgeDefinition> m_badges = [];
+    private readonly int m_maximumBadgesPerCabinet = 12;
+    private ProfileItem[][] m_cabinets = [];
+    private int m_cabinetIndex;
     private bool m_isSeen;
+
+    public Bindable<int> CabinetCount { get; } = new();
+
+    public bool HasSeveralCabinets => CabinetCount > 1;
 
     /// <summary>How many of the badges the player has won.</summary>
     public Bindable<string> WonText { get; } = new("");
@@ -33,7 +38,7 @@ public sealed class CabinetSubPage : Component
     public Bindable<float> Progress { get; } = new();
 
     /// <summary>Where keys begin; null while the cabinet is shut.</summary>
-    public Selectable? FirstBadge => IsActiveAndEnabled ? m_badges[0].GetComponent<QXButton>() : null;
+    public Selectable? FirstBadge => IsActiveAndEnabled ? m_cabinet.First.GetComponent<QXButton>() : null;
 
     /// <summary>The player leaves the profile. Until then badges are new for the banner, too.</summary>
     public void ForgetNews()
@@ -45,31 +50,29 @@ public sealed class CabinetSubPage : Component
         }
     }
 
+    public void Action_MoveToNextCabinet() => ShowCabinet((m_cabinetIndex + 1) % CabinetCount);
+
+    public void Action_MoveToPreviousCabinet() => ShowCabinet((m_cabinetIndex + CabinetCount - 1) % CabinetCount);
+
+    protected override void Awake() => m_cabinet.OnBadgeSelected += badge => OnBadgeSelected(((ViewProfileBadgeDefinitionParameters)badge.ViewParameters!).Badge);
+
     protected override void OnEnable()
     {
         IReadOnlyList<ProfileBadgeDefinition> badges = ProfileBadgeDefinition.GetAll();
-        while (m_badges.Count < badges.Count)
-        {
-            m_badges.Add(MakeEntry(badges[m_badges.Count].ProfileItem));
-        }
-        for (int i = 0; i < badges.Count; i++)
-        {
-            m_badges[i].Refresh(new ViewProfileBadgeDefinitionParameters(badges[i].ProfileItem, PlayerProfileManager.GetCurrentBadgeTier(badges[i].ProfileItem)));
-        }
+        m_cabinets = [.. badges.Select(badge => badge.ProfileItem).Chunk(m_maximumBadgesPerCabinet)];
+        CabinetCount.Value = m_cabinets.Length;
         WonText.Value = StringTable.GetString("LABEL_BADGES_WON", badges.Count(badge => !PlayerProfileManager.IsProfileItemLocked(badge.ProfileItem)), badges.Count);
-        OnBadgeSelected(badges[0].ProfileItem);
+        ShowCabinet(0);
     }
 
     /// <summary>The profile may have led past the cabinet to another tab.</summary>
     protected override void Update() => m_isSeen = true;
 
-    private ViewProfileBadgeDefinition MakeEntry(ProfileItem badge)
+    private void ShowCabinet(int index)
     {
-        SceneObject entry = Instantiate(Engine.Resources.Load<SceneObject>(m_badgeEntryTemplate)!, m_cabinet);
-        QXButton button = entry.GetComponent<QXButton>()!;
-        button.OnClick.AddListener(() => OnBadgeSelected(badge));
-        button.SetNavigationAction(() => OnBadgeSelected(badge));
-        return entry.GetComponent<ViewProfileBadgeDefinition>()!;
+        m_cabinetIndex = index;
+        m_cabinet.Refresh(new ViewBadgeCabinetParameters([.. m_cabinets[index].Select(badge => (badge, PlayerProfileManager.GetCurrentBadgeTier(badge)))]));
+        OnBadgeSelected(m_cabinets[index][0]);
     }
 
     private void OnBadgeSelected(ProfileItem badge)
