@@ -270,7 +270,7 @@ public sealed class GarageOnlineTests : IDisposable
         var parts = new List<ViewSlotCarPart>();
         kart.GetComponentsInChildren(includeInactive: false, parts);
         parts.Find(card => card.Part == part)!.Action_Submit();
-        Assert.Equal((false, false), (kart.CanWear.Value, kart.LoadoutChanged.Value));
+        Assert.Equal((false, false), (kart.CanWear.Value, kart.CanSave));
 
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
         Assert.True(m_game.RunUntil(() => PracticeLoan.IsOpen));

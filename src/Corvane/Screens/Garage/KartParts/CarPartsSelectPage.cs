@@ -49,11 +49,16 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     /// <summary>The part on show is the player's; others are only tried on.</summary>
     public Bindable<bool> CanWear { get; } = new(true);
 
-    /// <summary>How the player comes by the part, or by the driver whose kart it is.</summary>
+    /// <summary>How the player comes by the part, or by the driver whose kart it is, or that another part keeps the kart from being saved.</summary>
     public Bindable<string> LockedText { get; } = new("");
 
-    /// <summary>The kart wears something else than in races that it can keep.</summary>
+    /// <summary>The kart wears something else than in races.</summary>
     public Bindable<bool> LoadoutChanged { get; } = new();
+
+    /// <summary>Some of that is only tried on: none of it can be kept before that comes off.</summary>
+    public Bindable<bool> LoadoutLocked { get; } = new();
+
+    public bool CanSave => LoadoutChanged && !LoadoutLocked;
 
     /// <summary>The kart wears what it had in the beginning.</summary>
     public Bindable<bool> LoadoutMatchesInitial { get; } = new();
@@ -64,17 +69,32 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         base.OnHide(parameters, reason);
     }
 
-    public override void OnBack() => CloseOrSave(LoadoutChanged, Action_Save);
+    public override void OnBack()
+    {
+        if (!LoadoutChanged || !LoadoutLocked)
+        {
+            CloseOrSave(LoadoutChanged, Action_Save);
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString(Strings.BODY_PROMPT_LOSE_SELECTION),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
+            m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
+            m_confirmationCallback = ParentPage.Close,
+            m_startsAtNegativeButton = true,
+        });
+    }
 
     /// <summary>Gives the kart for good what it wears now.</summary>
     public void Action_Save()
     {
-        if (!LoadoutChanged)
+        if (!CanSave)
         {
             return;
         }
         (Characters character, Dictionary<CarPartType, CarPart> before) = (m_character, m_equippedParts);
-        m_equippedParts = Keep();
+        m_equippedParts = new(m_assignedParts);
         Refresh();
         CarPartsManager.SetSelectedCarParts(character, m_equippedParts, isSaved =>
         {
@@ -124,8 +144,6 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         Title.Value = StringTable.GetString("TITLE_KART_OF", CharacterDefinition.Get(m_character)!.Name);
         m_equippedParts = new(CarPartsManager.CompleteCarParts(m_character, CharactersManager.GetCharacterState(m_character).CarParts));
         m_assignedParts = new(m_equippedParts);
-        LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
-            ? CharacterDefinition.Get(m_character)!.LockedDescription : StringTable.GetString("LOCKED_KART_PART");
         m_stage.Show(m_character);
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
@@ -210,17 +228,8 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         Refresh();
     }
 
-    /// <summary>What the kart wears now, but for the parts that are only tried on.</summary>
-    private Dictionary<CarPartType, CarPart> Keep() =>
-        m_assignedParts.ToDictionary(part => part.Key, part => PracticeLoan.CanWear(m_character, part.Value) ? part.Value : m_equippedParts.GetValueOrDefault(part.Key));
-
     private void SwitchShownType(CarPartType type)
     {
-        if (m_shownType != type && !CanWear)
-        {
-            m_assignedParts = Keep();
-            m_stage.Karts.RefreshParts(m_assignedParts);
-        }
         m_shownType = type;
         IReadOnlyList<CarPartDefinition> parts = m_parts = CarPartsManager.GetVisibleCarParts(m_character, type);
         while (m_cards.Count < parts.Count)
@@ -259,11 +268,13 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     private void Refresh()
     {
-        Dictionary<CarPartType, CarPart> kept = Keep();
-        LoadoutChanged.Value = s_listOrder.Any(type => kept.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
+        LoadoutChanged.Value = s_listOrder.Any(type => m_assignedParts.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
+        LoadoutLocked.Value = m_assignedParts.Values.Any(part => !PracticeLoan.CanWear(m_character, part));
         LoadoutMatchesInitial.Value = CarPartsManager.GetInitialCarPartsForCharacter(m_character).All(part => m_assignedParts.GetValueOrDefault(part.CarPartType) == part.CarPart);
         (CarPart assigned, CarPart equipped) = (m_assignedParts[m_shownType], m_equippedParts[m_shownType]);
         CanWear.Value = PracticeLoan.CanWear(m_character, assigned);
+        LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
+            ? CharacterDefinition.Get(m_character)!.LockedDescription : StringTable.GetString(CanWear ? "LABEL_KART_LOCKED_ELSEWHERE" : "LOCKED_KART_PART");
         m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned, m_character));
         Place.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, m_parts.Index().FirstOrDefault(part => part.Item.CarPart == assigned).Index + 1, m_parts.Count);
         m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
