@@ -113,8 +113,8 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         CurrentSortType.Value = StringTable.GetString(m_currentSortType == SortType.Level ? Strings.LABEL_SORT_LEVEL : Strings.LABEL_SORT_RARITY);
         int place = 0;
         foreach (ViewGlimletState card in m_currentSortType == SortType.Level
-            ? Cards.OrderByDescending(LevelOf).ThenBy(RarityOf)
-            : Cards.OrderBy(RarityOf).ThenByDescending(LevelOf))
+            ? Cards.OrderBy(LevelOf).ThenBy(RarityOf)
+            : Cards.OrderBy(RarityOf).ThenBy(LevelOf))
         {
             card.Transform.SiblingIndex = place++;
         }
