@@ -127,6 +127,9 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     protected virtual bool CanSwitchIn(T item) => true;
 
+    /// <summary>To look for a place is the first thing to do with a card that has nothing waiting; otherwise it is one thing besides its details.</summary>
+    protected virtual bool SwitchesFirst(T item) => true;
+
     /// <summary>Leads to all about a card, where its next level or rank is taken.</summary>
     protected abstract void ShowDetails(TCard card);
 
@@ -266,8 +269,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         Show(Current);
         Cards.ForEach(card => card.Selected.Value = Equals(card.Item, Current));
         string? next = GetNextStep(Current);
-        bool canSwitch = CanSwitchIn(Current);
-        (CanRise.Value, CanAlsoSwitch.Value, CanOnlySwitch.Value) = (next is not null, canSwitch && next is not null, canSwitch && next is null);
+        (bool canSwitch, bool switchesFirst) = (CanSwitchIn(Current), next is null && SwitchesFirst(Current));
+        (CanRise.Value, CanAlsoSwitch.Value, CanOnlySwitch.Value) = (next is not null, canSwitch && !switchesFirst, canSwitch && switchesFirst);
         DetailsLabel.Value = next ?? StringTable.GetString("HINT_DETAILS");
     }
 
@@ -293,13 +296,13 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             {
                 OnCardNavigated(card);
             }
-            if (CanRise || !CanSwitchIn(Current))
+            if (CanOnlySwitch)
             {
-                ShowDetails(card);
+                Action_StartSwitching();
             }
             else
             {
-                Action_StartSwitching();
+                ShowDetails(card);
             }
         }
         else if (!IsSwitching)

@@ -88,6 +88,7 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
             m_places[i].IsTarget.Value = CanSwap && i == place;
         }
         Glimlet leaving = m_parameters.GlimletLoadoutStateViews[place].Item;
-        m_placeHint.PointAt(m_places[place].RectTransform, CanSwap ? StringTable.GetString("LABEL_LEAVES_SET", GlimletDefinition.Get(leaving)!.Name) : StringTable.GetString("LABEL_TOO_RARE"));
+        string change = m_parameters.GlimletLoadoutStateViews.Any(card => card.Item == m_parameters.HighlightedGlimlet) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_SET";
+        m_placeHint.PointAt(m_places[place].RectTransform, CanSwap ? StringTable.GetString(change, GlimletDefinition.Get(leaving)!.Name) : StringTable.GetString("LABEL_TOO_RARE"));
     }
 }

@@ -27,6 +27,9 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     /// <summary>How many of all power-ups the player has.</summary>
     public Bindable<string> FoundString { get; } = new("");
 
+    /// <summary>What the first action does: put the power-up in the set, or change its place there.</summary>
+    public Bindable<string> SwitchLabel { get; } = new("");
+
     protected override IReadOnlyList<string> LoadoutLabels { get; } = ["LABEL_SET_OWN", "LABEL_RIVALS", "LABEL_SET_THIRD"];
 
     protected override IEnumerable<Glimlet> AllItems => GlimletDefinition.GetAll(definition => definition.IsGacha).Select(definition => definition.GlimletID);
@@ -64,18 +67,27 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     {
         m_glimletSelectedHighlight.Refresh(new ViewGlimletDefinitionParameters(item));
         m_stage.Show(item);
+        SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_PUT_IN_SET");
     }
 
     protected override string? GetNextStep(Glimlet item) => GlimletManager.GetGlimletState(item).IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : null;
 
-    protected override bool CanSwitchIn(Glimlet item) => PracticeLoan.CanJoin(item, LoadoutID) && !Loadout.Contains(item);
+    protected override bool CanSwitchIn(Glimlet item) => PracticeLoan.CanJoin(item, LoadoutID);
 
-    /// <summary>A place takes what is no rarer than itself.</summary>
-    protected override bool CanTake(int slot) =>
-        GlimletSlotRarityLookup.Get(GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID)[slot].GlimletSlot) is not { } place
-        || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(Current)!.Rarity)?.Order;
+    /// <summary>Another place changes nothing in a race.</summary>
+    protected override bool SwitchesFirst(Glimlet item) => !Loadout.Contains(item);
 
-    protected override void Switch(int slot, Glimlet item) => GlimletManager.Instance!.UpdateGlimletCache(LoadoutID, slot, item);
+    /// <summary>Two of the set change places, so each has to fit where the other was.</summary>
+    protected override bool CanTake(int slot) => Fits(slot, Current) && (PlaceOf(Current) is not { } own || Fits(own, Loadout[slot]));
+
+    protected override void Switch(int slot, Glimlet item)
+    {
+        if (PlaceOf(item) is { } own)
+        {
+            GlimletManager.Instance!.UpdateGlimletCache(LoadoutID, own, Loadout[slot]);
+        }
+        GlimletManager.Instance!.UpdateGlimletCache(LoadoutID, slot, item);
+    }
 
     protected override void Save(Action<bool> callback) => GlimletManager.Instance!.UpdateGlimletLoadouts(callback);
 
@@ -119,6 +131,14 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
             card.Transform.SiblingIndex = place++;
         }
     }
+
+    /// <summary>Where a power-up lies in the set; null for one that does not.</summary>
+    private int? PlaceOf(Glimlet item) => Loadout.Index().Where(place => place.Item == item).Select(place => (int?)place.Index).FirstOrDefault();
+
+    /// <summary>A place takes what is no rarer than itself.</summary>
+    private bool Fits(int slot, Glimlet item) =>
+        GlimletSlotRarityLookup.Get(GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID)[slot].GlimletSlot) is not { } place
+        || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(item)!.Rarity)?.Order;
 
     private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.Glimlet.Level;
 
