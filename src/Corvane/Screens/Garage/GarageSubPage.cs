@@ -109,11 +109,19 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     }
 
     /// <summary>Shows the next team or set, and after the last one the player's own again.</summary>
-    public void Action_SwitchLoadout()
+    public void Action_SwitchLoadout() => SwitchActiveLoadout((LoadoutIndex + 1) % LoadoutLabels.Count);
+
+    public void Action_SetLoadoutOneActive() => SwitchActiveLoadout(0);
+
+    public void Action_SetLoadoutTwoActive() => SwitchActiveLoadout(1);
+
+    public void Action_SetLoadoutThreeActive() => SwitchActiveLoadout(2);
+
+    private void SwitchActiveLoadout(int index)
     {
-        if (IsFree)
+        if (IsFree && index != LoadoutIndex)
         {
-            LoadoutIndex.Value = (LoadoutIndex + 1) % LoadoutLabels.Count;
+            LoadoutIndex.Value = index;
             Refresh();
             ShowCurrent();
             Array.ForEach(m_slots, Pop);
