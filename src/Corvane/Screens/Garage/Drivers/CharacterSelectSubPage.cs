@@ -97,8 +97,11 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void Switch(int slot, Characters item)
     {
-        CharactersManager.Instance!.SwitchCharacterCache(LoadoutID, Loadout[slot], item);
-        UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(CharacterDefinition.Get(item)?.SwitchedInAudioClipENG, 0);
+        bool havePlacesChanged = CharactersManager.Instance!.SwitchCharacterCache(LoadoutID, Loadout[slot], item);
+        if (havePlacesChanged && Language.GetLanguage() is Languages.EnglishUS or Languages.EnglishUK or Languages.EnglishAus)
+        {
+            UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(CharacterDefinition.Get(item)?.SwitchedInAudioClipENG, 0);
+        }
     }
 
     protected override void Save(Action<bool> callback) => CharactersManager.Instance!.UpdateCharacterLoadouts(callback);
