@@ -35,10 +35,16 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     public Bindable<string> CardName { get; } = new("");
 
+    /// <summary>What kind of thing it is, if the name leaves that open.</summary>
+    public Bindable<string> SubName { get; } = new("");
+
+    /// <summary>How rare it is.</summary>
+    public Bindable<string> Rarity { get; } = new("");
+
     /// <summary>How much came, or that it is new.</summary>
     public Bindable<string> AmountString { get; } = new("");
 
-    /// <summary>The level that cards have reached, or how much there is of everything else.</summary>
+    /// <summary>The kind and the level of a power-up, or how much there is of everything else.</summary>
     public Bindable<string> LevelString { get; } = new("");
 
     /// <summary>What is missing for the next level.</summary>
@@ -142,11 +148,11 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         PlayerStash stash = state.Glimlet;
         int amount = stash.Amount - m_stillToCome;
         m_glimletState = state;
-        (CardName.Value, GatchaIcon.Value) = (definition.Name, definition.Icon);
+        (CardName.Value, SubName.Value, GatchaIcon.Value) = (definition.Name, definition.SubTitle, definition.Icon);
         IsNew.Value = stash.Level == 1 && amount < m_card.AmountDelta;
         m_isUnlocking = IsNew && amount == 0;
         (m_oldAmount, m_currentAmount, m_totalNeeded) = (Math.Max(0, amount - m_card.AmountDelta), amount, state.CardsRequiredForLevel);
-        LevelString.Value = StringTable.GetString(Strings.LABEL_LEVEL, stash.Level);
+        LevelString.Value = StringTable.GetString("LABEL_ONE_AND_OTHER", SubName.Value, StringTable.GetString(Strings.LABEL_LEVEL, stash.Level));
         if (IsNew)
         {
             AmountString.Value = StringTable.GetString(Strings.LABEL_CARD_NEW);
@@ -176,7 +182,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     private void ShowRarity(RarityDefinition rarity)
     {
         bool hasRarity = m_card.GatchaCardType is not (GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP);
-        (HasRarity.Value, Frame.Value) = (hasRarity, hasRarity ? rarity.FrameSprite : null);
+        (HasRarity.Value, Frame.Value, Rarity.Value) = (hasRarity, hasRarity ? rarity.FrameSprite : null, rarity.Name);
         (IconBackground.Value, RarityColour.Value) = (rarity.PanelColor, rarity.BackgroundGradientStart);
         (TitleColour.Value, SubtitleColour.Value) = (rarity.TitleColor, rarity.SubtitleColor);
     }
