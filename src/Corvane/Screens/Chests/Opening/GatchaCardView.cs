@@ -21,6 +21,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     private static readonly Colour s_full = Colour.Parse("#2BBB68");
 
     private readonly QXPop? m_popper;
+
+    /// <summary>So long it takes to fill a whole bar.</summary>
+    private readonly float m_timeToCountUpInSeconds = 1;
     private GatchaCardDelta m_card;
     private int m_stillToCome;
     private GlimletState? m_glimletState;
@@ -32,6 +35,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     /// <summary>The count leads to a new power-up, and not yet on to its next level.</summary>
     private bool m_isUnlocking;
+
+    /// <summary>How many were shown last.</summary>
+    private int m_lastKnownDisplayedCount;
 
     public Bindable<string> CardName { get; } = new("");
 
@@ -84,13 +90,17 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     /// <summary>The count has unlocked a power-up, and there are more cards of it, which count towards its next level.</summary>
     public bool HasMore => m_isUnlocking && m_currentAmount > 0;
 
-    /// <summary>Lets the number jump when the count is over.</summary>
+    /// <summary>How long the cards of a power-up are counted: as long as their part of the bar is. At the highest level nothing is counted.</summary>
+    public float SecondsToCount => m_timeToCountUpInSeconds * (m_isUnlocking ? 1 : m_totalNeeded > 0 ? (float)(m_currentAmount - m_oldAmount) / m_totalNeeded : 0);
+
+    /// <summary>Lets the number jump.</summary>
     public void Pop() => m_popper.OrNull()?.Pop();
 
     /// <summary>Shows what there was before the card came.</summary>
     public void BeginCount()
     {
         m_isUnlocking = IsGlimlet && IsNew;
+        m_lastKnownDisplayedCount = m_oldAmount;
         ShowCount(0);
     }
 
@@ -105,6 +115,11 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         {
             LevelString.Value = IsNew ? "" : Number(amount);
             return;
+        }
+        if (amount > m_lastKnownDisplayedCount)
+        {
+            m_lastKnownDisplayedCount = amount;
+            Pop();
         }
         bool isFull = share >= 1 && (m_isUnlocking || state.IsMaxLevel || amount >= m_totalNeeded);
         ProgressBarColour.Value = isFull ? s_full : s_progressing;
@@ -133,6 +148,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
                 break;
         }
         IsGlimlet.Value = m_glimletState is not null;
+        m_lastKnownDisplayedCount = m_currentAmount;
         ShowRarity(RarityDefinition.Get(m_card.Rarity)!);
         ShowCount(1);
     }

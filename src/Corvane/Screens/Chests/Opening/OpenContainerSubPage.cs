@@ -14,6 +14,8 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
 {
     private const float DropSeconds = 0.3f;
     private const float CardSeconds = 0.22f;
+
+    /// <summary>Coins and the like are counted so long, however many they are.</summary>
     private const float CountSeconds = 0.6f;
 
     /// <summary>So long a power-up is seen to be unlocked before the cards that are left are counted.</summary>
@@ -364,7 +366,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private IEnumerator CountUp(bool isHeard)
     {
         var ticks = new CountingTicks(CountTicks);
-        return m_pace.Move(CountSeconds, share =>
+        return m_pace.Move(m_contentView.IsGlimlet ? m_contentView.SecondsToCount : CountSeconds, share =>
         {
             m_contentView.ShowCount(share);
             if (isHeard)
