@@ -78,6 +78,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     /// <summary>The card has brought a power-up that the player did not have.</summary>
     public Bindable<bool> IsNew { get; } = new();
 
+    /// <summary>The count has just unlocked it.</summary>
+    public Bindable<bool> IsJustUnlocked { get; } = new();
+
     /// <summary>The share of the bar that was full before, and that is full now.</summary>
     public Bindable<float> ProgressBarFill { get; } = new();
 
@@ -95,6 +98,13 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     /// <summary>Lets the number jump.</summary>
     public void Pop() => m_popper.OrNull()?.Pop();
+
+    /// <summary>The count is over.</summary>
+    public void EndCount()
+    {
+        IsJustUnlocked.Value = m_isUnlocking;
+        Pop();
+    }
 
     /// <summary>Shows what there was before the card came.</summary>
     public void BeginCount()
@@ -122,6 +132,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
             Pop();
         }
         bool isFull = share >= 1 && (m_isUnlocking || state.IsMaxLevel || amount >= m_totalNeeded);
+        LevelString.Value = DescribeLevel(m_isUnlocking && share < 1 ? 0 : state.Glimlet.Level);
         ProgressBarColour.Value = isFull ? s_full : s_progressing;
         ProgressBarFill.Value = isFull ? 1 : ShareOf(m_oldAmount);
         ProgressBarFillAfter.Value = m_isUnlocking ? share : ShareOf(amount);
@@ -132,7 +143,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     protected override void OnSetup(GatchaCardViewParameters parameters)
     {
         (m_card, m_stillToCome, m_glimletState) = (parameters.GatchaCardDelta, parameters.StillToCome, null);
-        IsNew.Value = m_isUnlocking = false;
+        IsNew.Value = IsJustUnlocked.Value = m_isUnlocking = false;
         RemainingString.Value = "";
         AmountString.Value = StringTable.GetString(Strings.LABEL_FORMAT_PLUS, Number(m_card.AmountDelta));
         switch (m_card.GatchaCardType)
@@ -155,6 +166,8 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     private static string Number(int amount) => amount.ToString("n0", CultureInfo.CurrentCulture);
 
+    private string DescribeLevel(int level) => StringTable.GetString("LABEL_ONE_AND_OTHER", SubName.Value, StringTable.GetString(Strings.LABEL_LEVEL, level));
+
     private float ShareOf(int amount) => m_totalNeeded > 0 ? Maths.Clamp01((float)amount / m_totalNeeded) : 1;
 
     /// <summary>The first card unlocks a power-up and is gone with that.</summary>
@@ -168,7 +181,6 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         IsNew.Value = stash.Level == 1 && amount < m_card.AmountDelta;
         m_isUnlocking = IsNew && amount == 0;
         (m_oldAmount, m_currentAmount, m_totalNeeded) = (Math.Max(0, amount - m_card.AmountDelta), amount, state.CardsRequiredForLevel);
-        LevelString.Value = StringTable.GetString("LABEL_ONE_AND_OTHER", SubName.Value, StringTable.GetString(Strings.LABEL_LEVEL, stash.Level));
         if (IsNew)
         {
             AmountString.Value = StringTable.GetString(Strings.LABEL_CARD_NEW);

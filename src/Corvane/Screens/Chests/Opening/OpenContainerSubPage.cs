@@ -350,7 +350,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     {
         GatchaCardDelta card = parameters.GatchaCardDelta;
         yield return CountUp(isHeard: card.AmountDelta > 1);
-        m_contentView.Pop();
+        m_contentView.EndCount();
         if (m_contentView.IsGlimlet && m_contentView.IsNew)
         {
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
