@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Ui.Framework;
@@ -37,6 +38,9 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
 
     public Bindable<Sprite?> ChestIcon { get; } = new();
 
+    /// <summary>The league in which the box was won; empty for one that is the same in all.</summary>
+    public Bindable<string> TierString { get; } = new("");
+
     /// <summary>How long the box takes or still takes, unless there is something better to say.</summary>
     public Bindable<string> Label { get; } = new("");
 
@@ -52,6 +56,7 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
         m_chestState = ChestsManager.GetChest(ChestSlotToTrack);
         ChestState? shown = m_isHidden ? null : m_chestState;
         ChestIcon.Value = shown?.ChestCategoryDefinition?.ChestClosedIcon;
+        TierString.Value = TierDefinition.Get(shown?.ChestTypeDefinition?.Tier ?? 0)?.NameString ?? "";
         IsFilled.Value = shown is not null;
         CanOpen.Value = shown?.PredictedUnlockedCount > 0;
         Waiting.Value = shown is { PredictedUnlockedCount: > 1 and int count } ? count : 0;
