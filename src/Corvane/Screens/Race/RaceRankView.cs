@@ -74,6 +74,7 @@ public sealed class RaceRankView : Component
         else
         {
             m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(m_driver, CharactersManager.GetCharacterState(m_driver).Rank, 0));
+            m_rank.RankUp();
             CharacterDefinition? joined = DriverOf(RewardsOf(rank));
             m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, joined is null ? StringTable.GetString("LABEL_RANK_REACHED", rank.Rank) : StringTable.GetString("LABEL_NEW_DRIVER")));
             if (joined is not null)

@@ -2,12 +2,14 @@ using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Screens.Garage;
 
 /// <summary>How far a race brings a driver on its way to the next rank. Whoever shows it says how much of that is told yet.</summary>
 public sealed class ViewCharacterRankWithDelta : ViewCharacterRank
 {
+    private readonly float m_xpLerpDurationSeconds = 1;
     private int m_gained = -1;
 
     /// <summary>The way before the race, for a full one of 1.</summary>
@@ -26,6 +28,14 @@ public sealed class ViewCharacterRankWithDelta : ViewCharacterRank
             DeltaXP.Value = gained.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);
             Show(parameters.CharacterRank with { XP = parameters.CharacterRank.XP + gained });
         }
+    }
+
+    /// <summary>The driver has a new rank: the bar fills from nothing with what is left for the next one.</summary>
+    public void RankUp()
+    {
+        float reached = NormalisedProgress;
+        StartProgress.Value = 0;
+        StartRoutine(CurveSteps.Glide(m_xpLerpDurationSeconds, share => NormalisedProgress.Value = reached * share));
     }
 
     /// <summary>Takes the driver's next rank if it is ready and costs nothing. The callback comes exactly once: with the new rank, or with null.</summary>
