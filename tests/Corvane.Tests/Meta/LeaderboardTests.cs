@@ -33,10 +33,10 @@ public sealed class LeaderboardTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void The_first_visit_of_a_week_is_told_what_the_board_is_about()
+    public void What_a_board_is_about_is_told_each_week_until_the_player_puts_it_away()
     {
         Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board) && Boards.IsFirstTimeLeaderboard(LeaderboardIdentifier.TimeTrial)));
-        Assert.Equal([true, false, true, true], Visit(0, 1, 2, 0));
+        Assert.Equal([true, false, true, false], Visit(0, 1, 2, 0));
         Assert.Equal([false, false], Visit(0, 2));
         PassAWeek();
         Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board)));
@@ -53,6 +53,7 @@ public sealed class LeaderboardTests : IDisposable
                 page.GetComponent<TabView>()!.Select(tab);
                 m_game.Frames(90);
                 told.Add(page.IsFirstVisit);
+                page.Action_FirstTimePanelDismissed();
             }
             page.ParentPage.Close();
             m_game.Frames(60);

@@ -28,8 +28,6 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     private readonly ViewReward m_rewardInSight = null!;
     private readonly HashSet<LeaderboardIdentifier> m_offeredRewards = [];
 
-    /// <summary>The boards whose week the player had not seen before the page opened.</summary>
-    private readonly HashSet<LeaderboardIdentifier> m_firstVisits = [];
     private LeaderboardIdentifier m_board;
 
     /// <summary>What the list shows; null for nothing.</summary>
@@ -54,7 +52,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public bool HasNotice => Notice.Value.Length > 0;
 
-    /// <summary>What the board is about, for whoever sees its week for the first time.</summary>
+    /// <summary>What the board is about, for whoever sees its week for the first time. Until that is put away there are no other tabs.</summary>
     public Bindable<string> Welcome { get; } = new("");
 
     public bool IsFirstVisit => Welcome.Value.Length > 0;
@@ -109,7 +107,6 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         });
         AtHide(() => m_isShown = false);
         m_offeredRewards.Clear();
-        m_firstVisits.Clear();
         m_isShown = true;
         // the way back leads to the board that was left
         m_tabs.Select(Math.Max(0, Array.IndexOf(s_tabs, m_board != 0 ? m_board : (parameters as LeaderboardsPageParameters)?.Board ?? 0)));
@@ -157,6 +154,13 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     }
 
     public void Action_TryAgain() => Look();
+
+    /// <summary>The player knows what the board is about: it is news no more. Without a server nobody is told, and the panel goes all the same.</summary>
+    public void Action_FirstTimePanelDismissed()
+    {
+        Boards.SetLeaderboardVisited(m_board);
+        Visit();
+    }
 
     /// <summary>Goes where the board's results are made.</summary>
     public void Action_Race()
@@ -272,16 +276,15 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         }
     }
 
-    /// <summary>The board is news no more. Its sentence stays until the page is left, and asks for no press.</summary>
     private void Visit()
     {
-        if (Boards.IsFirstTimeLeaderboard(m_board))
-        {
-            m_firstVisits.Add(m_board);
-            Boards.SetLeaderboardVisited(m_board);
-        }
-        Welcome.Value = !m_firstVisits.Contains(m_board) ? ""
+        bool wasShown = IsFirstVisit;
+        Welcome.Value = !Boards.IsFirstTimeLeaderboard(m_board) ? ""
             : StringTable.GetString(m_board == LeaderboardIdentifier.TimeTrial ? "BODY_TIME_TRIAL_FIRST_VISIT" : "BODY_RACE_WINS_FIRST_VISIT");
+        if (wasShown != IsFirstVisit)
+        {
+            RoutineUtils.OnNextFrame(() => SetSelectedSceneObject(this.OrNull()?.FirstSelected, forceSelection: false));
+        }
     }
 
     private void OfferReward()
