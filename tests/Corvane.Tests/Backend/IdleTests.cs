@@ -10,7 +10,7 @@ public sealed class IdleTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void Ten_minutes_in_the_menus_cost_the_server_its_regular_question_and_nothing_else()
+    public void Ten_minutes_in_the_menus_cost_the_server_its_regular_questions_and_nothing_else()
     {
         // what there is to know at the start, boards last
         m_game.Frames(600);
@@ -24,7 +24,10 @@ public sealed class IdleTests : IDisposable
             Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
         }
 
-        Assert.Equal("/PlayerGetUpdates", Assert.Single(calls.Distinct()));
-        Assert.InRange(calls.Count, 100, 130);
+        // one board has no end, and is loaded again every five minutes
+        ILookup<string, string> questions = calls.ToLookup(path => path);
+        Assert.Equal(["/PlayerGetUpdates", "/board"], questions.Select(question => question.Key).Order(StringComparer.Ordinal));
+        Assert.InRange(questions["/PlayerGetUpdates"].Count(), 100, 130);
+        Assert.InRange(questions["/board"].Count(), 1, 2);
     }
 }

@@ -12,7 +12,7 @@ namespace Corvane.Meta.Leaderboards;
 
 /// <summary>
 /// The boards on which players compare themselves, as far as somebody keeps boards. It loads them by itself: at the start, when a round ends, when the
-/// player's own result has changed, and while somebody looks. Without anybody who keeps boards there are none, and nobody is asked.
+/// player's own result has changed, and while somebody looks; one without rounds also every few minutes. Without anybody who keeps boards there are none, and nobody is asked.
 /// </summary>
 public sealed class LeaderboardProvider : ISystem
 {
@@ -21,6 +21,9 @@ public sealed class LeaderboardProvider : ISystem
 
     /// <summary>A board is never loaded twice in fewer seconds.</summary>
     private const double ShortestPause = 10;
+
+    /// <summary>A board without rounds is loaded again after so many minutes, also while nobody looks.</summary>
+    private const double ClassicLeaderboardWaitForRefreshMinutes = 5;
 
     private readonly KnownLeaderboard[] m_boards =
     [
@@ -190,7 +193,7 @@ public sealed class LeaderboardProvider : ISystem
 
     private static bool IsDue(KnownLeaderboard board) => board.Standing?.Round is not { } round
         || (board.IsWanted && Time.UnscaledNow >= board.LastLoad + ShortestPause)
-        || (round.Type == LeaderboardType.Recurring && ServerTime.CurrentTime >= round.NextStartDate);
+        || (round.Type == LeaderboardType.Recurring ? ServerTime.CurrentTime >= round.NextStartDate : Time.UnscaledNow >= board.LastLoad + (ClassicLeaderboardWaitForRefreshMinutes * 60));
 
     /// <summary>The server refuses with an answer, too.</summary>
     private static void Ask(Endpoints endpoint, Protocol.EncodableMessage request, Action<Result?> callback) =>
