@@ -92,7 +92,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
 
     protected override void Update()
     {
-        if (Time.UnscaledNow >= m_nextTick && RequestPace.IsRacing?.Invoke() != true)
+        if (Time.UnscaledNow >= m_nextTick)
         {
             m_nextTick = Time.UnscaledNow + SecondsBetweenTicks;
             TickEvents();
