@@ -1,6 +1,6 @@
 namespace Corvane.Meta;
 
-/// <summary>One clock for everything that looks at the time once a second. It goes on while the game stands still.</summary>
+/// <summary>One clock for everything that looks at the time once a second. It stands still with the game.</summary>
 public sealed class TimerManager : ComponentSingleton<TimerManager>
 {
     private double m_nextSecond;
@@ -9,9 +9,9 @@ public sealed class TimerManager : ComponentSingleton<TimerManager>
 
     protected override void Update()
     {
-        if (Time.UnscaledNow >= m_nextSecond)
+        if (Time.Now >= m_nextSecond)
         {
-            m_nextSecond = Time.UnscaledNow + 1;
+            m_nextSecond = Time.Now + 1;
             OnIntervalOneSecondEvent.Invoke();
         }
     }
