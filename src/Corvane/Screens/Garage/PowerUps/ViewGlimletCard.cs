@@ -15,6 +15,7 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
     private static readonly Colour s_full = Colour.Parse("#2BBB68");
     private static readonly Colour s_upgradablePanel = Colour.Parse("#B5EBCB");
     private static readonly Colour s_maxedPanel = Colour.Parse("#FFC928");
+    private static readonly Colour s_lockedPanel = Colour.Parse("#B9D3DB");
 
     private readonly float m_overspillProgressBarDuration = 0.7f;
     private Routine? m_overspill;
@@ -37,7 +38,7 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
 
     public Bindable<Colour> ProgressColour { get; } = new();
 
-    /// <summary>What lies behind the picture: green while the next level can be had, gold at the highest one, and else the colour of the rarity.</summary>
+    /// <summary>What lies behind the picture: green while the next level can be had, gold at the highest one, one colour for all that are locked, and else that of the rarity.</summary>
     public Bindable<Colour> PanelColorForRarity { get; } = new(Colour.White);
 
     /// <summary>The colour of the name.</summary>
@@ -72,7 +73,7 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         RarityDefinition? rarity = RarityDefinition.Get(state.GlimletDefinition!.Rarity);
         Colour ofRarity = rarity?.PanelColor ?? Colour.White;
         TitleColorForRarity.Value = rarity?.TitleColor ?? Colour.Black;
-        PanelColorForRarity.Value = parameters.IsRivals ? ofRarity : state.IsMaxLevel ? s_maxedPanel : state.IsUpgradable ? s_upgradablePanel : ofRarity;
+        PanelColorForRarity.Value = parameters.IsRivals ? ofRarity : state.IsMaxLevel ? s_maxedPanel : !state.IsUnlocked ? s_lockedPanel : state.IsUpgradable ? s_upgradablePanel : ofRarity;
     }
 
     private IEnumerator Overspill()
