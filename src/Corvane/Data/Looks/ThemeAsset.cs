@@ -5,7 +5,7 @@ public sealed class ThemeAsset : DataAsset
 {
     public Colour MainColour { get; private set; } = Colour.White;
 
-    /// <summary>How models of it look, if it has any.</summary>
+    /// <summary>How models and pictures of it look beyond their colour; null for nothing more.</summary>
     public Material? Material { get; private set; }
 
     /// <summary>Colours of its name, from the upper end of the letters to the lower one.</summary>

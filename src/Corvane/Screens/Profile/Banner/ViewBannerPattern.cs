@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Data.Looks;
 using Corvane.Data.Profile;
 using Tarvo.Enums;
 
@@ -11,6 +12,9 @@ public sealed class ViewBannerPattern : Component
     public Bindable<Sprite?> Lines { get; } = new();
 
     public Bindable<Colour> Ground { get; } = new(Colour.White);
+
+    /// <summary>How the ground looks beyond its colour, if the pattern's colour says so.</summary>
+    public Bindable<Material?> PatternMaterial { get; } = new();
 
     public Bindable<bool> HasTones { get; } = new();
 
@@ -26,6 +30,7 @@ public sealed class ViewBannerPattern : Component
         ProfilePatternDefinition? pattern = ProfilePatternDefinition.Get(item);
         (Lines.Value, Tones.Value) = (pattern?.Content.Asset<Sprite>(), pattern?.Tones.Asset<Sprite>());
         HasTones.Value = Tones.Value != null;
+        PatternMaterial.Value = ProfileColourDefinition.Get(banner.PatternColour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.Material;
         (Colour own, Colour frame) = (ProfileColourDefinition.ColourOf(banner.PatternColour), ProfileColourDefinition.ColourOf(banner.FrameColour));
         (Ground.Value, Tone.Value) = pattern is { InvertGradient: true } ? (frame, own) : (own, frame);
     }

@@ -26,6 +26,9 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
 
     public Bindable<Colour> FrameColour { get; } = new(Colour.White);
 
+    /// <summary>How the frame looks beyond its colour, if that colour says so.</summary>
+    public Bindable<Material?> FrameMaterial { get; } = new();
+
     protected override void OnSetup(ViewPlayerProfileParameters parameters)
     {
         ProfileLoadoutState loadout = parameters.Loadout;
@@ -36,6 +39,7 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
         TextPalette.Paint(m_title, theme.OrNull()?.SecondaryTextGradient);
         m_pattern.Show(loadout.Pattern, loadout);
         (Frame.Value, FrameColour.Value) = (ProfileFrameDefinition.Get(loadout.Frame)?.Content.Asset<Sprite>(), ProfileColourDefinition.ColourOf(loadout.FrameColour));
+        FrameMaterial.Value = ProfileColourDefinition.Get(loadout.FrameColour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.Material;
         for (int i = 0; i < m_badgeViews.Length; i++)
         {
             bool hasBadge = loadout.Badges.ElementAtOrDefault(i) != 0;
