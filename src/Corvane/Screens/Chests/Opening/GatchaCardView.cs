@@ -99,6 +99,15 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     /// <summary>Lets the number jump.</summary>
     public void Pop() => m_popper.OrNull()?.Pop();
 
+    /// <summary>The box has come a second time: the amount counts up from what it was.</summary>
+    public void CountToMultipliedValues(int before)
+    {
+        if (!IsNew && before < m_card.AmountDelta)
+        {
+            StartRoutine(CurveSteps.Glide(m_timeToCountUpInSeconds, share => AmountString.Value = Plus(before + (int)((m_card.AmountDelta - before) * share))));
+        }
+    }
+
     /// <summary>The count is over.</summary>
     public void EndCount()
     {
@@ -145,7 +154,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         (m_card, m_stillToCome, m_glimletState) = (parameters.GatchaCardDelta, parameters.StillToCome, null);
         IsNew.Value = IsJustUnlocked.Value = m_isUnlocking = false;
         RemainingString.Value = "";
-        AmountString.Value = StringTable.GetString(Strings.LABEL_FORMAT_PLUS, Number(m_card.AmountDelta));
+        AmountString.Value = Plus(m_card.AmountDelta);
         switch (m_card.GatchaCardType)
         {
             case GachaCardType.Glimlet:
@@ -167,6 +176,8 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     private static string Number(int amount) => amount.ToString("n0", CultureInfo.CurrentCulture);
 
     private string DescribeLevel(int level) => StringTable.GetString("LABEL_ONE_AND_OTHER", SubName.Value, StringTable.GetString(Strings.LABEL_LEVEL, level));
+
+    private static string Plus(int amount) => StringTable.GetString(Strings.LABEL_FORMAT_PLUS, Number(amount));
 
     private float ShareOf(int amount) => m_totalNeeded > 0 ? Maths.Clamp01((float)amount / m_totalNeeded) : 1;
 

@@ -177,8 +177,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     {
         CanDouble.Value = false;
         Clear(m_summaryRoot);
+        IReadOnlyList<GatchaCardDelta> before = SourcedContent.Summarise(m_sources);
         m_sources = SourcedContent.Group([.. m_sources.SelectMany(source => source.Content), .. content.GatchaCardDeltas.Where(IsShown)]);
-        ShowSummary(SourcedContent.Summarise(m_sources));
+        ShowSummary(SourcedContent.Summarise(m_sources), before);
     }
 
     private void NoteWon(ContentReceived content)
@@ -376,11 +377,18 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         });
     }
 
-    private void ShowSummary(IReadOnlyList<GatchaCardDelta> cards)
+    /// <param name="cards">All that came.</param>
+    /// <param name="before">What of it was shown already, from where the amounts go on.</param>
+    private void ShowSummary(IReadOnlyList<GatchaCardDelta> cards, IReadOnlyList<GatchaCardDelta>? before = null)
     {
         foreach (GatchaCardDelta card in cards)
         {
-            Instantiate(m_summaryObjectTemplate, m_summaryRoot).Setup(new GatchaCardViewParameters(card));
+            GatchaCardView view = Instantiate(m_summaryObjectTemplate, m_summaryRoot);
+            view.Setup(new GatchaCardViewParameters(card));
+            if (before is not null)
+            {
+                view.CountToMultipliedValues(before.Where(one => one.GatchaCardType == card.GatchaCardType && one.Target == card.Target).Sum(one => one.AmountDelta));
+            }
         }
         RaysColour.Value = s_calmRays;
         TapLabel.Value = StringTable.GetString("BUTTON_COLLECT");
