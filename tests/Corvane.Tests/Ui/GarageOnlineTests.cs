@@ -123,6 +123,44 @@ public sealed class GarageOnlineTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_can_be_said_first_and_two_of_a_team_or_set_change_places()
+    {
+        CharactersManager drivers = CharactersManager.Instance!;
+        CharacterSelectSubPage page = Open<CharacterSelectSubPage>(MenuPageIdentifier.garage_page, null);
+        Characters[] team = drivers.GetCharactersInActiveLoadout();
+        Replace(team[1], Characters.Gruntar);
+        Assert.Equal([team[0], Characters.Gruntar, team[2]], drivers.GetCharactersInActiveLoadout());
+        Replace(team[0], team[2]);
+        Assert.Equal([team[2], Characters.Gruntar, team[0]], drivers.GetCharactersInActiveLoadout());
+
+        Scenes.FindComponent<DynamicPageLoad>()!.Action_ChangePart(DynamicPageEntry.Glimlets);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<GlimletsSubPage>() is { IsActiveAndEnabled: true }));
+        GlimletsSubPage powerUps = Scenes.FindComponent<GlimletsSubPage>()!;
+        Glimlet[] set = GlimletManager.Instance!.GetGlimletsInActiveLoadout();
+        Cards<ViewGlimletState>(powerUps).First(card => card.Glimlet == set[0]).Button.OnClick.Invoke();
+        powerUps.Action_StartSwitching();
+        GlimletSwapOverlay? places = null;
+        Assert.True(m_game.RunUntil(() => (places = Scenes.FindComponent<GlimletSwapOverlay>()) is { CanSwap.Value: true }));
+        places!.Action_Choose(2);
+        places.Action_Swap();
+        Assert.Equal([set[2], set[1], set[0]], GlimletManager.Instance.GetGlimletsInActiveLoadout());
+
+        void Replace(Characters leaving, Characters joining)
+        {
+            Cards<ViewCharacterState>(page).Last(card => card.Character == leaving).Action_StartSwitching();
+            Cards<ViewCharacterState>(page).First(card => card.Character == joining && card.Button != null).Button.OnClick.Invoke();
+            page.Action_SwitchIn();
+        }
+
+        static List<T> Cards<T>(Component page) where T : Component
+        {
+            var cards = new List<T>();
+            page.GetComponentsInChildren(includeInactive: false, cards);
+            return cards;
+        }
+    }
+
+    [Fact]
     public void A_next_level_whose_answer_was_lost_is_celebrated_all_the_same()
     {
         m_game.Change(state =>

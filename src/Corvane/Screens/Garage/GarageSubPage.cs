@@ -48,7 +48,10 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     public Bindable<string> DetailsLabel { get; } = new("");
 
     /// <summary>Not while a place is chosen, nor under a dialog. A page that was open as the last game ended still listens.</summary>
-    private bool IsFree => this != null && !IsSwitching && DialogSystem.Instance.Empty;
+    private bool IsFree => this != null && !IsSwitching && !IsSwappingOut && DialogSystem.Instance.Empty;
+
+    /// <summary>The player has said who leaves, and looks for who comes.</summary>
+    protected virtual bool IsSwappingOut => false;
 
     protected List<TCard> Cards { get; } = [];
 
@@ -163,10 +166,19 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         {
             Switch(slot, Current);
             Action_EndSwitching();
-            Pop(m_slots[slot]);
-            Save(OnSaved);
+            Keep(slot);
         }
     }
+
+    /// <summary>Makes it the player's own choice that a place is taken.</summary>
+    protected void Keep(int slot)
+    {
+        Pop(m_slots[slot]);
+        Save(OnSaved);
+    }
+
+    /// <summary>Keys or gamepad have chosen a card while the player looks for who comes.</summary>
+    protected virtual void TakeIn() { }
 
     /// <summary>Gives a place to the card on the stage; what lay there takes the place that becomes free, if any.</summary>
     protected abstract void Switch(int slot, T item);
@@ -304,7 +316,11 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             {
                 OnCardNavigated(card);
             }
-            if (CanOnlySwitch)
+            if (IsSwappingOut)
+            {
+                TakeIn();
+            }
+            else if (CanOnlySwitch)
             {
                 Action_StartSwitching();
             }

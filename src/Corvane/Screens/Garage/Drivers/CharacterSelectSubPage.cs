@@ -21,6 +21,20 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     private bool m_isSoloMode;
     private int m_target;
 
+    /// <summary>Whose place is to be taken while the player looks for who comes.</summary>
+    private int m_leaving;
+
+    /// <summary>The player has said who leaves the team, and looks for who comes.</summary>
+    public Bindable<bool> IsSwapping { get; } = new();
+
+    /// <summary>Who leaves.</summary>
+    public Bindable<string> LeavingText { get; } = new("");
+
+    /// <summary>The driver on the stage can come.</summary>
+    public Bindable<bool> CanComeIn { get; } = new();
+
+    protected override bool IsSwappingOut => IsSwapping;
+
     /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
     public Bindable<string> SynergyText { get; } = new("");
 
@@ -52,6 +66,28 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     /// <summary>Gives the driver on the stage the place that the hint points at.</summary>
     public void Action_Swap() => Take(m_target);
 
+    /// <summary>The driver on the stage comes in place of the one who leaves.</summary>
+    public void Action_SwitchIn()
+    {
+        if (IsSwapping && CanComeIn)
+        {
+            Switch(m_leaving, Current);
+            Action_EndSwapping();
+            Keep(m_leaving);
+        }
+    }
+
+    /// <summary>Nobody leaves any more.</summary>
+    public void Action_EndSwapping()
+    {
+        IsSwapping.Value = false;
+        Mark(-1);
+        Refresh();
+        ShowCurrent();
+    }
+
+    protected override void TakeIn() => Action_SwitchIn();
+
     protected override void SetUp(ViewCharacterState card, Characters item)
     {
         var shown = new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID };
@@ -75,12 +111,22 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         base.Listen();
         ViewCharacterState.OnShowDetails += ShowDetails;
         ViewCharacterState.OnShowGarage += ShowGarage;
+        ViewCharacterState.OnSwitchOutSelected += OnStartSwitching;
         CharactersManager.OnCharacterRankUpComplete += OnRankTaken;
         AtHide(() =>
         {
             ViewCharacterState.OnShowDetails -= ShowDetails;
             ViewCharacterState.OnShowGarage -= ShowGarage;
+            ViewCharacterState.OnSwitchOutSelected -= OnStartSwitching;
             CharactersManager.OnCharacterRankUpComplete -= OnRankTaken;
+        });
+        AtHide(() =>
+        {
+            if (IsSwapping)
+            {
+                IsSwapping.Value = false;
+                Mark(-1);
+            }
         });
     }
 
@@ -89,6 +135,11 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID, SynergyLevel = GetSynergyOf(item) });
         m_stage.Show(item);
         SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
+        CanComeIn.Value = CanSwitchIn(item) && item != Loadout[m_leaving];
+        if (IsSwapping)
+        {
+            ShowSynergyWith(item, m_leaving);
+        }
         if (Cards.Find(card => card.Item == item) is { } selected)
         {
             Cards.ForEach(card => card.GetComponent<ViewSwitchingCharacter>()!.UpdateSelectedCharacter(selected));
@@ -124,7 +175,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         Mark(slot);
         (Characters leaving, Characters joining) = (Slots[slot].Item, Current);
         int own = CharactersManager.Instance!.GetCachedCharacterSlotIndex(LoadoutID, joining);
-        ShowSynergy([.. Loadout.Select((driver, i) => i == slot ? joining : i == own ? leaving : driver)]);
+        ShowSynergyWith(joining, slot);
         string change = own >= 0 && own != slot ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM";
         m_placeHint.PointAt(Slots[slot].RectTransform, StringTable.GetString(change, CharacterDefinition.Get(leaving)!.Name));
     }
@@ -141,6 +192,26 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         Refresh();
         ShowCurrent();
+    }
+
+    /// <summary>A place of the team is to be taken by somebody else.</summary>
+    private void OnStartSwitching(ViewCharacterState card)
+    {
+        if (IsSwitching || Slots.ToList().IndexOf(card) is not (>= 0 and int slot))
+        {
+            return;
+        }
+        (m_leaving, IsSwapping.Value) = (slot, true);
+        LeavingText.Value = StringTable.GetString("LABEL_WHO_COMES", CharacterDefinition.Get(card.Item)!.Name);
+        Mark(slot);
+        ShowCurrent();
+    }
+
+    /// <summary>What the team's synergy would be if a driver took a place; who is in the team already changes places.</summary>
+    private void ShowSynergyWith(Characters joining, int slot)
+    {
+        int own = CharactersManager.Instance!.GetCachedCharacterSlotIndex(LoadoutID, joining);
+        ShowSynergy([.. Loadout.Select((driver, i) => i == slot ? joining : i == own ? Loadout[slot] : driver)]);
     }
 
     private void Mark(int slot)

@@ -22,6 +22,9 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
     /// <summary>The driver is to join a team.</summary>
     public static FastAction<ViewCharacterState>? OnSwitchInSelected { get; set; }
 
+    /// <summary>The driver is to leave its team.</summary>
+    public static FastAction<ViewCharacterState>? OnSwitchOutSelected { get; set; }
+
     public static FastAction<ViewCharacterState>? OnShowDetails { get; set; }
 
     /// <summary>The player wants to dress the driver's kart.</summary>
@@ -63,6 +66,8 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
 
     /// <summary>A click only shows the driver; keys and gamepad, which have shown it on their way, go on at once.</summary>
     public void Action_Select() => (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch ? OnNavigated : OnSwitchInSelected).Invoke(this);
+
+    public void Action_StartSwitching() => OnSwitchOutSelected.Invoke(this);
 
     public void Action_ShowCharacterDetailDialog() => OnShowDetails.Invoke(this);
 
