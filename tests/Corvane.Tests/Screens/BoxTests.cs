@@ -1,8 +1,10 @@
+using Corvane.Data;
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.PowerUps;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Chests;
@@ -180,6 +182,36 @@ public sealed class BoxTests : IDisposable
         Scenes.FindComponent<OpenContainerSubPage>()!.Action_OnInteraction();
         m_game.Frames(6);
         Assert.Equal((GlimletDefinition.Get(Glimlet.ProjectileRocket)!.Name, true), (card!.CardName.Value, card.SceneObject.ActiveInHierarchy));
+    }
+
+    /// <summary>Whether the player waits for the card or not.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_next_level_that_costs_nothing_comes_with_the_cards_for_it(bool isHurried)
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        var rocket = GlimletManager.GetGlimletState(Glimlet.ProjectileRocket);
+        StoreBundles price = rocket.GetRarityCardLevelDefinition(GachaCardType.Glimlet)!.UpgradeStoreBundleId;
+        foreach (ClientDataApi.GameDefinitions definitions in new[] { m_game.Server.Game.Definitions, DataManager.GameDefinitions! })
+        {
+            Array.Find(definitions.StoreBundles!, bundle => bundle!.StoreBundle == price)!.CostAndContents![0]!.Costs = [];
+        }
+        GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
+        m_game.Change(state => (state.Cards(Glimlet.ProjectileRocket).Level, state.Cards(Glimlet.ProjectileRocket).Amount) = (1, 5));
+        BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
+        {
+            Cards = [new ChestCardTypes { Type = GachaCardType.Glimlet, Value = [new ChestCards { Type = (int)Glimlet.ProjectileRocket, Value = 5, Source = (int)StoreBundles.EventMilestone1 }] }],
+        })));
+        OpenContainerSubPage? page = null;
+        Assert.True(m_game.RunUntil(() => (page = Scenes.FindComponent<OpenContainerSubPage>()) is { IsOpening.Value: true }));
+        if (isHurried)
+        {
+            m_game.Frames(6);
+            page!.Action_OnInteraction();
+        }
+        Assert.True(m_game.RunUntil(() => GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet is { Level: 2, Amount: 1 }));
+        Assert.True(m_game.RunUntil(() => isHurried ? page!.ShowDoneButton : page!.GetComponentInChildren<GatchaCardView>()!.ProgressString.Value.StartsWith("1/", StringComparison.Ordinal)));
     }
 
     [Fact]

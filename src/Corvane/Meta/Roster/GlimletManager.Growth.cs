@@ -36,6 +36,9 @@ public sealed partial class GlimletManager
         GetGlimletState(glimlet).GetRarityCardLevelDefinition(GachaCardType.Glimlet) is { } step && StoreBundleDefinition.Get(step.UpgradeStoreBundleId) is { } bundle
             ? StoreManager.GetResourceAmountCost(bundle) : null;
 
+    /// <summary>The cards for the next level of a power-up are there, and it costs nothing: it is reached at once. Others wait in the garage.</summary>
+    public static bool CanRiseAtOnce(Glimlet glimlet) => GetGlimletState(glimlet).IsUpgradable && GetUpgradeCost(glimlet) is { Amount: 0 };
+
     /// <summary>The power-ups for whose next level the player holds the cards.</summary>
     public static int CountUpgradeableGlimlets() => GlimletIDs.Select(GetGlimletState).Count(state => state.IsUpgradable);
 

@@ -11,6 +11,7 @@ using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
@@ -157,12 +158,31 @@ public sealed class StoreBundleDefinitionView : Component
                 else
                 {
                     UnseenContent.Instance.OrNull()?.Forget();
+                    foreach (GatchaCardDelta card in content.GatchaCardDeltas.Where(card => card.GatchaCardType == GachaCardType.Glimlet))
+                    {
+                        Raise((Glimlet)card.Target);
+                    }
                 }
             }, quantity, m_eventEnrolment?.EventId);
         });
     }
 
     private static void Say(string text) => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(text), pushMessageToFront: true);
+
+    /// <summary>Brings a power-up as far as its cards suffice, if that costs nothing.</summary>
+    private static void Raise(Glimlet powerUp)
+    {
+        if (GlimletManager.CanRiseAtOnce(powerUp))
+        {
+            GlimletManager.Instance!.UpgradeGlimlet(powerUp, new ResourceAmount(Tarvo.Enums.Resources.SoftCurrencyA, 0), isRaised =>
+            {
+                if (isRaised)
+                {
+                    Raise(powerUp);
+                }
+            });
+        }
+    }
 
     /// <summary>An answer may come so late that the player is in a race by then.</summary>
     private static IEnumerator Unpack(ContentReceived content)

@@ -123,6 +123,18 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         ShowCount(0);
     }
 
+    /// <summary>The power-up has reached its next level: the cards that are left count from nothing towards the one after it.</summary>
+    public void BeginNextLevel()
+    {
+        GlimletState state = m_glimletState!;
+        (m_oldAmount, m_currentAmount, m_totalNeeded) = (0, state.Glimlet.Amount, state.CardsRequiredForLevel);
+        (m_isUnlocking, m_lastKnownDisplayedCount) = (false, 0);
+        IsJustUnlocked.Value = false;
+        IsJustUnlocked.Value = true;                                        // paper rains anew
+        ShowRemaining(state, m_currentAmount);
+        ShowCount(0);
+    }
+
     /// <summary>From here on the cards are counted that are left once a power-up is unlocked.</summary>
     public void TurnToRest() => m_isUnlocking = false;
 
@@ -196,11 +208,11 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         {
             AmountString.Value = StringTable.GetString(Strings.LABEL_CARD_NEW);
         }
-        if (!state.IsMaxLevel && amount < m_totalNeeded)
-        {
-            RemainingString.Value = StringTable.GetString(Strings.LABEL_CARDS_TO_LEVEL, m_totalNeeded - amount, stash.Level + 1);
-        }
+        ShowRemaining(state, amount);
     }
+
+    private void ShowRemaining(GlimletState state, int amount) => RemainingString.Value = !state.IsMaxLevel && amount < m_totalNeeded
+        ? StringTable.GetString(Strings.LABEL_CARDS_TO_LEVEL, m_totalNeeded - amount, state.Glimlet.Level + 1) : "";
 
     private void ShowResource(Tarvo.Enums.Resources resource)
     {

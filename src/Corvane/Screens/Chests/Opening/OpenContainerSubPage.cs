@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Globalization;
+using Corvane.Backend.Player;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Adverts;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -45,6 +47,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
 
     /// <summary>The player has not waited for a card, and sees the rest of the box at once.</summary>
     private bool m_isHurried;
+
+    /// <summary>The server has brought a power-up to its next level.</summary>
+    private bool m_isRaised;
 
     private enum Part { Waiting, Opening, Summary, Won }
 
@@ -229,6 +234,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 yield return Unpack(source, opensByItself: isOpen);
                 isOpen |= source.IsChest;
             }
+            yield return RaiseUnseen();
             MarkAsSeen(parameters);
             CanDouble.Value = parameters.Content!.CanBeDoubled && m_double.IsOffered;
         }
@@ -339,6 +345,20 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 yield return CountUp(isHeard: true);
             }
         }
+        if (card.GatchaCardType == GachaCardType.Glimlet && parameters.StillToCome == 0)
+        {
+            while (!m_isHurried && GlimletManager.CanRiseAtOnce((Glimlet)card.Target))
+            {
+                yield return Raise((Glimlet)card.Target);
+                if (!m_isRaised)
+                {
+                    break;
+                }
+                QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
+                m_contentView.BeginNextLevel();
+                yield return CountUp(isHeard: true);
+            }
+        }
         if (!m_pace.IsPressed)
         {
             yield return m_pace.Wait();
@@ -361,6 +381,29 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         {
             MovingParticleManager.Instance.OrNull()?.Spawn(
                 card.GatchaCardType == GachaCardType.SoftCurrencyA ? MovingParticleManager.ParticleType.SoftCurrencyA : MovingParticleManager.ParticleType.HardCurrencyA, m_contentView.Transform);
+        }
+    }
+
+    private IEnumerator Raise(Glimlet powerUp)
+    {
+        bool isAnswered = false;
+        GlimletManager.Instance!.UpgradeGlimlet(powerUp, new ResourceAmount(Tarvo.Enums.Resources.SoftCurrencyA, 0), isRaised => (m_isRaised, isAnswered) = (isRaised, true));
+        while (!isAnswered)
+        {
+            yield return null;
+        }
+    }
+
+    /// <summary>The same for cards that the player has not waited for.</summary>
+    private IEnumerator RaiseUnseen()
+    {
+        foreach (Glimlet powerUp in m_sources.SelectMany(source => source.Content).Where(card => card.GatchaCardType == GachaCardType.Glimlet).Select(card => (Glimlet)card.Target).Distinct().ToArray())
+        {
+            m_isRaised = true;
+            while (m_isRaised && GlimletManager.CanRiseAtOnce(powerUp))
+            {
+                yield return Raise(powerUp);
+            }
         }
     }
 
