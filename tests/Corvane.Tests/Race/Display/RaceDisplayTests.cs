@@ -281,10 +281,8 @@ public sealed class RaceDisplayTests
 
     /// <summary>Teams win by their leaders: a team-mate at the head of the race does not help.</summary>
     [Theory]
-    [InlineData(40, 30, 20, "Ahead of {0}")]
-    [InlineData(40, 20, 30, "Behind {0}")]
-    [InlineData(20, 40, 30, "You are in the lead")]
-    [InlineData(20, 30, 40, "Behind {0}")]
+    [InlineData(40, 30, 20, "You are winning")]
+    [InlineData(40, 20, 30, "A rival is winning")]
     public void The_display_tells_which_team_would_win_now(float mate, float player, float rival, string text)
     {
         using var race = new RaceRunner();
@@ -299,7 +297,7 @@ public sealed class RaceDisplayTests
             racer.TrackMovementController.SnapToTrack(place + (way * ahead), rotation);
         }
         race.Frames(3);
-        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text.Replace("{0}", other.SessionPlayer!.Name));
+        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text);
     }
 
     /// <summary>Also what was reported to the race server long before, but nothing that came about behind the line.</summary>

@@ -18,7 +18,7 @@ public sealed class GameplayHud : GuiPageContent
     private readonly EngineEvent m_onDashEnded = new();
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly DriverFace m_teamLeadDominant = null!;
-    private readonly Text m_winningTeamText = null!;
+    private readonly LocalisedUIString m_winningTeamText = null!;
     private readonly Image m_teamEffectImage = null!;
     private readonly float m_teamEffectTargetAlpha = 1;
     private readonly float m_teamEffectLerpTime = 1;
@@ -29,7 +29,6 @@ public sealed class GameplayHud : GuiPageContent
     private readonly CollectablesLeaderEventView m_collectablesLeaderEventView = null!;
     private readonly HashSet<CharacterEffectType> m_teamEffects = [];
     private int m_leadingTeamIndex = -1;
-    private bool m_isLeaderFirst;
     private bool m_isTeamRace;
 
     /// <summary>Whether there is anybody to be ahead of.</summary>
@@ -75,8 +74,7 @@ public sealed class GameplayHud : GuiPageContent
         if (RaceScene.Session is { IsRunning: true } session)
         {
             RaceCharactersManager racers = RaceScene.Racers;
-            int first = racers.GetLeadingSoloParticipant();
-            ShowLeader(session, m_isTeamRace ? racers.GetLeadingTeamCaptainIndex() : first, first);
+            ShowLeader(session, m_isTeamRace ? racers.GetLeadingTeamCaptainIndex() : racers.GetLeadingSoloParticipant());
         }
         float alpha = Maths.MoveTowards(m_teamEffectImage.Colour.A, m_teamEffects.Count > 0 ? m_teamEffectTargetAlpha : 0, m_teamEffectTargetAlpha * Time.Delta / m_teamEffectLerpTime);
         if (alpha != m_teamEffectImage.Colour.A)
@@ -85,25 +83,19 @@ public sealed class GameplayHud : GuiPageContent
         }
     }
 
-    /// <summary>Teams win by their leaders, so the two of them are named, also while somebody else is first.</summary>
-    private void ShowLeader(Session session, int leader, int first)
+    /// <summary>Teams win by their leaders, so only the two of them count there, also while somebody else is first.</summary>
+    private void ShowLeader(Session session, int leader)
     {
-        if (!HasRivals || leader < 0 || (leader == m_leadingTeamIndex && leader == first == m_isLeaderFirst))
+        if (!HasRivals || leader < 0 || leader == m_leadingTeamIndex)
         {
             return;
         }
-        (m_leadingTeamIndex, m_isLeaderFirst) = (leader, leader == first);
+        m_leadingTeamIndex = leader;
         SessionPlayer player = session.GetPlayer(leader)!;
         HasLeader.Value = true;
         m_applyTeamColours.SetTeam(player.TeamID);
         m_teamLeadDominant.Show(player);
-        m_winningTeamText.Content = (player.IsFriendly, m_isTeamRace) switch
-        {
-            (true, true) when !m_isLeaderFirst => StringTable.GetString("LABEL_HUD_FEEDBACK_AHEAD_OF", session.RivalLeader?.Name ?? ""),
-            (false, true) => StringTable.GetString("LABEL_HUD_FEEDBACK_BEHIND", player.Name),
-            (true, _) => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_YOU_WINNING),
-            _ => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING, player.Name),
-        };
+        m_winningTeamText.Identifier = player == session.LocalPlayer ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
     }
 
     private void Event_OnRacerFinishedRace(int sessionIndex) => IsThrough.Value |= sessionIndex == RaceScene.Session.PlayerIndex;
