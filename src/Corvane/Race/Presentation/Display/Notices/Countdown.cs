@@ -11,7 +11,7 @@ namespace Corvane.Race.Presentation;
 public sealed class Countdown : Component
 {
     private const long MillisecondsPerCountdownIndex = 1000;
-    private const float GoSeconds = 1;
+    private const float GoSeconds = 2;
 
     /// <summary>A race that goes on after a pause counts a fixed step in each frame, of which there are meant to be sixty a second.</summary>
     private const float FramesPerSecond = 60;
