@@ -204,10 +204,6 @@ public class PowerUpButton : Component
         }
         if (Player is { } player)
         {
-            if (player.Params.PrimaryPowerup is { GlimletId: 0, SpawnCount: >= 0 })
-            {
-                CommonAudio.Instance!.PlayClip(CommonAudio.AudioType.ButtonNegative);
-            }
             WeaponManager.TriggerPowerup(player);
             RefreshContent();
         }
