@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -9,9 +10,11 @@ namespace Corvane.Race.Presentation;
 /// <summary>Shows how many rings the player has, whether some were just lost or no more fit, and how fast the racer is.</summary>
 public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 {
+    /// <summary>Seconds from one figure of the speed to the next: tenths that change in each frame cannot be read.</summary>
+    private const double VelocityPause = 0.1;
+
     private readonly float m_ringLossDuration = 1;
     private readonly Text m_ringAmountText = null!;
-    private readonly Text m_ringCapacityText = null!;
     private readonly Text m_velocityText = null!;
     private readonly RectTransform m_fill = null!;
     private readonly TextPalette? m_defaultPalette;
@@ -35,10 +38,14 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     private readonly EngineEvent<int> m_onMaxRepeated = new();
     private readonly EngineEvent<int> m_onMinRepeated = new();
     private StateMachine<RingBoostBarState> m_stateMachine = null!;
+    private double m_nextVelocity;
     private int m_ringsRequiredForMax;
     private int m_currentRings;
 
     public int RingCount => m_currentRings;
+
+    /// <summary>How fast the racer is, as players read it.</summary>
+    public string VelocityString => m_velocityText.Content;
 
     /// <summary>Null once the race is over: the bar goes after it.</summary>
     private static RunData? Run => SessionManager.CurrentSession?.CurrentRunData;
@@ -99,14 +106,19 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     {
         m_stateMachine.UpdateStateChanges();
         m_stateMachine.Update(Time.Delta);
-        WriteVelocityString();
+        if (Time.Now >= m_nextVelocity)
+        {
+            m_nextVelocity = Time.Now + VelocityPause;
+            WriteVelocityString();
+        }
     }
 
-    /// <summary>Whole numbers: tenths would only flicker.</summary>
+    /// <summary>Tenths are cut, not rounded, and written without a new string each time.</summary>
     private void WriteVelocityString()
     {
         float speed = RaceScene.Player?.CurrentSpeed ?? 0;
-        m_velocityText.Write($"{(int)(speed * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier)}");
+        int tenths = (int)(speed * GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier * 10);
+        m_velocityText.Write($"{tenths / 10}.{tenths % 10}");
     }
 
     private void RunRingsValueChanged(int count)
@@ -140,14 +152,13 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     private void ShowCount()
     {
-        m_ringAmountText.Write($"{m_currentRings}");
         if (m_currentRings == m_ringsRequiredForMax)
         {
-            m_ringCapacityText.Content = StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED);
+            m_ringAmountText.Content = StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED);
         }
         else
         {
-            m_ringCapacityText.Write($"/{m_ringsRequiredForMax}");
+            m_ringAmountText.Write($"{m_currentRings}");
         }
         m_fill.AnchorMax = new Vector2(m_ringsRequiredForMax > 0 ? (float)m_currentRings / m_ringsRequiredForMax : 0, 1);
     }
