@@ -312,6 +312,20 @@ public sealed class RaceDisplayTests
     }
 
     [Fact]
+    public void Of_two_things_that_are_found_at_once_both_are_marked()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, modifiers: [GameplayModifier.Collectables]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        QXEventDispatch.GenerateEvent("CollectableCollected", 1, RaceRunner.Racers.Player!);
+        race.Frames(2);
+        QXEventDispatch.GenerateEvent("CollectableCollected", 5, RaceRunner.Racers.Player!);
+        race.Frames(40);
+        CollectableView[] set = [.. FindAll<CollectableView>()];
+        Assert.True(set[1].IsCollected && set[5].IsCollected);
+    }
+
+    [Fact]
     public void The_end_of_a_special_race_tells_all_that_was_done_in_it()
     {
         using var race = new RaceRunner();

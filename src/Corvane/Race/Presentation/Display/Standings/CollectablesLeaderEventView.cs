@@ -11,8 +11,29 @@ public sealed class CollectablesLeaderEventView : ViewBase
     private readonly EngineEvent m_onCollectableCollected = new();
     private readonly EngineEvent m_onBonusCollected = new();
     private readonly List<CollectableView> m_elements = [];
+    private int? m_collectableToTrigger;
+    private int m_collectablesCollected;
 
     public Bindable<bool> Display { get; } = new();
+
+    public Bindable<bool> IsAnimating { get; } = new();
+
+    /// <summary>Comes from the row's animation, once the others have made room. The last one makes all of them jump.</summary>
+    public void Action_TriggerCollectable()
+    {
+        if (m_collectableToTrigger is not { } found)
+        {
+            return;
+        }
+        m_collectableToTrigger = null;
+        m_elements[found].Activate();
+        if (m_collectablesCollected == m_elements.Count)
+        {
+            m_elements.ForEach(element => element.ActivateBonus());
+        }
+    }
+
+    public void Action_AnimationComplete() => IsAnimating.Value = false;
 
     protected override void OnSetup(ViewParameters? viewParams)
     {
@@ -38,16 +59,16 @@ public sealed class CollectablesLeaderEventView : ViewBase
 
     protected override void OnDestroy() => Shutdown();
 
-    /// <summary>The last one makes all of them jump.</summary>
+    /// <summary>The others move aside for what was found. One that was found a moment before need not wait any longer.</summary>
     private void Collect(int index, int count)
     {
-        m_elements[index].Activate();
-        if (count < m_elements.Count)
+        Action_TriggerCollectable();
+        IsAnimating.Value = true;
+        for (int i = 0; i < m_elements.Count; i++)
         {
-            m_onCollectableCollected.Invoke();
-            return;
+            m_elements[i].PlayIntro(i < index ? CollectableView.IntroPosition.Left : i > index ? CollectableView.IntroPosition.Right : CollectableView.IntroPosition.Middle);
         }
-        m_onBonusCollected.Invoke();
-        m_elements.ForEach(element => element.ActivateBonus());
+        (m_collectableToTrigger, m_collectablesCollected) = (index, count);
+        (count < m_elements.Count ? m_onCollectableCollected : m_onBonusCollected).Invoke();
     }
 }
