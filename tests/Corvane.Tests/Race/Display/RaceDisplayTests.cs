@@ -399,6 +399,28 @@ public sealed class RaceDisplayTests
         Assert.Empty(race.Problems);
     }
 
+    [Fact]
+    public void What_a_team_mate_is_up_to_shows_also_while_the_last_sign_still_shrinks()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        ViewAICharacter card = FindAll<ViewAICharacter>().First();
+        Character mate = RaceRunner.Racers.Characters.First(racer => racer.SessionPlayer!.IsFriendlySupportive);
+        mate.SetNewBehaviour(AIBehaviourIconTypes.DashpadBehaviourIcon);
+        race.Frames(15);
+        mate.SetNewBehaviour(0);
+        race.Frames(3);
+        mate.SetNewBehaviour(AIBehaviourIconTypes.PowerupBehaviourIcon);
+        for (int frame = 0; frame < 15; frame++)
+        {
+            race.Frames(1);
+            List<Image> signs = [];
+            card.GetComponentsInChildren(includeInactive: false, signs);
+            Assert.Contains(signs, sign => sign.Sprite == card.Behaviour.Value);
+        }
+    }
+
     /// <summary>A race against others runs on while its player is asked whether to leave it.</summary>
     [Fact]
     public void Behind_a_question_keys_fire_and_clicks_do_not()

@@ -8,7 +8,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>The card of a computer-driven team-mate: who it is and how it drives, what it holds, what it is up to, and whether it is being pulled along.</summary>
+/// <summary>The card of a computer-driven team-mate: who it is and how it drives, what it holds, what it is up to, and what pushes it.</summary>
 public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 {
     /// <summary>Whoever has just fired is mostly after the next thing at once: the card does not flicker in between.</summary>
@@ -17,6 +17,7 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
     /// <summary>The colours of the driving styles are made for light cards, and the plate is dark.</summary>
     private const float WhiteOnDark = 0.4f;
 
+    private readonly QXPop m_behaviourPop = null!;
     private CharacterProfile m_profile;
     private double m_lastUrgent;
 
@@ -28,6 +29,9 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     public Bindable<Colour> StyleColour { get; } = new(Colour.White);
 
+    /// <summary>The driving style's colour as it is everywhere else, for the ring around the face.</summary>
+    public Bindable<Colour> FrameColour { get; } = new(Colour.White);
+
     /// <summary>There is nothing more urgent to show.</summary>
     public Bindable<bool> ShowsStyle { get; } = new();
 
@@ -37,12 +41,21 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     public Bindable<Sprite?> Behaviour { get; } = new();
 
+    public Bindable<Sprite?> BehaviourBackground { get; } = new();
+
+    public Bindable<Colour> BehaviourColour { get; } = new(Colour.White);
+
     public Bindable<bool> ShowsBehaviour { get; } = new();
 
     /// <summary>The driver is on the way to a box, a pad or a rival, and does not block or give yet.</summary>
     public Bindable<bool> IsOnItsWay { get; } = new();
 
-    public Bindable<bool> IsBoosted { get; } = new();
+    public Bindable<bool> HasSlipstream { get; } = new();
+
+    public Bindable<bool> HasSkimBoost { get; } = new();
+
+    /// <summary>A charged pad, a gate or a broken obstacle pushes the driver.</summary>
+    public Bindable<bool> HasPadBoost { get; } = new();
 
     protected override void OnSetup(ViewAICharacterParams parameters)
     {
@@ -50,7 +63,8 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
         CharacterDefinition driver = CharacterDefinition.Get(character.SessionPlayer!.CharacterId)!;
         (Face.Value, DriverName.Value, m_profile) = (DriverPortraits.GetFace(driver.CharacterID), driver.Name, driver.CharacterProfile);
         CharacterProfileDefinition? style = driver.ProfileDefinition;
-        (DrivingStyle.Value, StyleColour.Value) = (StringTable.GetString(style?.HUDStringID ?? 0), Colour.Lerp(style?.ProfileMainColor ?? Colour.White, Colour.White, WhiteOnDark));
+        (DrivingStyle.Value, FrameColour.Value) = (StringTable.GetString(style?.HUDStringID ?? 0), style?.ProfileMainColor ?? Colour.White);
+        StyleColour.Value = Colour.Lerp(FrameColour, Colour.White, WhiteOnDark);
         character.OnPowerupChanged += OnPowerupChanged;
         character.OnBehaviourIconChanged += OnBehaviourIconChanged;
         character.OnEffectTriggered += OnEffectTriggered;
@@ -74,19 +88,34 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     private void OnPowerupChanged(Glimlet powerup) => (Powerup.Value, HoldsPowerup.Value) = (GlimletManager.GetRaceSpriteFor(powerup), powerup != 0);
 
+    /// <summary>The sign grows in, and the last one shrinks away.</summary>
     private void OnBehaviourIconChanged(AIBehaviourIconTypes icon)
     {
         AIBehaviourIconDefinition? behaviour = AIBehaviourIconDefinition.Get(icon);
         Sprite? sprite = behaviour?.GetIconForProfileType(m_profile);
-        (Behaviour.Value, ShowsBehaviour.Value, IsOnItsWay.Value) = (sprite, sprite != null, behaviour?.ShowPendingAnimation == true);
+        if (!ShowsBehaviour && sprite != null)
+        {
+            m_behaviourPop.ForceFinish();                                   // the last one may still shrink, and would take this one along
+        }
+        (ShowsBehaviour.Value, IsOnItsWay.Value) = (sprite != null, behaviour?.ShowPendingAnimation == true);
+        if (sprite == null)
+        {
+            m_behaviourPop.UnPop();
+            return;
+        }
+        (Behaviour.Value, BehaviourBackground.Value, BehaviourColour.Value) = (sprite, behaviour!.Background, behaviour.Colour);
+        m_behaviourPop.Pop();
     }
 
     private void OnEffectTriggered(CharacterEffectType effect, bool play)
     {
-        if (effect is CharacterEffectType.CharacterSkimBoost or CharacterEffectType.CharacterSlipstream or CharacterEffectType.CharacterSpeedGate
-            or CharacterEffectType.CharacterObstacleBoost or CharacterEffectType.CharacterDashPaddingCharged)
+        Bindable<bool>? boost = effect switch
         {
-            IsBoosted.Value = play;
-        }
+            CharacterEffectType.CharacterSkimBoost => HasSkimBoost,
+            CharacterEffectType.CharacterSlipstream => HasSlipstream,
+            CharacterEffectType.CharacterSpeedGate or CharacterEffectType.CharacterObstacleBoost or CharacterEffectType.CharacterDashPaddingCharged => HasPadBoost,
+            _ => null,
+        };
+        boost?.Value = play;
     }
 }
