@@ -289,9 +289,9 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "LABEL_RACE_TEAM_WINS")]
-    [InlineData(false, "LABEL_RACE_RIVAL_TEAM_WINS")]
-    public void Who_comes_second_reads_at_the_line_which_team_has_won(bool isBehindMate, string winner)
+    [InlineData(true, "LABEL_WINNER")]
+    [InlineData(false, "LABEL_RIVAL_WINNER")]
+    public void Who_comes_second_reads_at_the_line_whose_team_has_won(bool isBehindMate, string winner)
     {
         Session session = Begin();
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));

@@ -243,13 +243,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         WhyTeamWins.Value = winner.IsFriendly
             ? StringTable.GetString("LABEL_RACE_AHEAD_OF_RIVAL", session.Players.FirstOrDefault(player => player.IsOpponentDominant)?.Name ?? "")
             : DescribeDefeat(session, winner);
-        PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
-        {
-            (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),
-            (false, true) => StringTable.GetString("LABEL_RACE_RACER_WINS", winner.Name),
-            (true, false) => StringTable.GetString("LABEL_RACE_TEAM_WINS"),
-            (false, false) => StringTable.GetString("LABEL_RACE_RIVAL_TEAM_WINS"),
-        };
+        PodiumBannerText.Value = StringTable.GetString(winner.IsFriendly ? Strings.LABEL_WINNER : Strings.LABEL_RIVAL_WINNER);
     }
 
     /// <summary>Whoever lost by less than a second reads by how much, as the two times on the page tell it.</summary>
