@@ -178,10 +178,10 @@ public sealed class RaceReturnTests : IDisposable
         Assert.DoesNotContain(ranks, rank => rank.LeadsToRank);
         Assert.Equal(1, PlayerStateFile.Load()!.Character(Characters.Flimmo).Rank!.Level);      // also for a game that is killed now
 
-        // the team-mates came first and second, and each rank brings 30
+        // the team-mates came first and second
         var rows = new List<PlayerRaceResultView>();
         Scenes.FindComponents(includeInactive: false, rows);
-        Assert.Equal([$"{Coins - coins - 10 - 6 - 60}", "10", "6"], rows.Where(row => row.Player.IsFriendly).Select(row => row.PodiumPoints.Value));
+        Assert.Equal(["–", "10", "6"], rows.Where(row => row.Player.IsFriendly).Select(row => row.PodiumPoints.Value));
         Assert.Equal($"+{Coins - coins}", Scenes.FindComponent<ViewRaceEarnings>()!.CoinDelta);
     }
 

@@ -76,9 +76,6 @@ public sealed class LastRace
     /// <summary>Coins that the race has brought, with those of the ranks that its results have taken; 0 until the server has told it.</summary>
     public int Coins => After.Coins - Before.Coins;
 
-    /// <summary>Those of the coins that the places of the player's drivers and the rings have brought.</summary>
-    public int CoinsForDriving { get; private set; }
-
     /// <summary>The place of the box that the race has brought; 0 without one.</summary>
     public ChestOrigin Box { get; private set; }
 
@@ -134,7 +131,6 @@ public sealed class LastRace
         Run.SetResult(trophies, teamPosition);
         ChestOrigin place = box == 0 && WasFirst ? m_placeForBox : box;
         (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player), ChestsManager.GetChest(place) is null ? 0 : place, WasFirst && place == 0);
-        CoinsForDriving = Coins;
         Ranks = [.. Ranks.Select(rank => rank with { After = player.GetCharacterState(rank.Driver).Rank })];
         HasDoubledTrophies = trophies > 0 && player.IsLastTrophyRaceRewardDoubled;
         m_counters.TakeSnapshot(player);

@@ -82,7 +82,7 @@ public sealed class PlayerRaceResultView : Component
     /// <summary>Somebody else of whom there is more to see.</summary>
     public Bindable<bool> HasProfile { get; } = new();
 
-    /// <summary>The coins for the place: a leader's always brings some, a team-mate's on the podium. To the player's own those for rings are added once the server has counted them.</summary>
+    /// <summary>The coins for the place.</summary>
     public Bindable<string> PodiumPoints { get; } = new("");
 
     public Bindable<Colour> PodiumPointsColour { get; } = new(Colour.White);
@@ -154,20 +154,12 @@ public sealed class PlayerRaceResultView : Component
         }
     }
 
-    private static int PodiumCoins(PlayerPositionData result) => PodiumRaceCoinAllocationDefinition.Get(result.Position)?.CoinsToAllocate ?? 0;
-
-    private int CoinsFor(PlayerPositionData result) => IsLocalPlayer && SessionManager.LastRace is { HasReward: true, IsComplete: true } race
-        ? race.CoinsForDriving - race.Run.PlayerPositions.Where(mate => mate.Team == result.Team && mate != result).Sum(PodiumCoins)
-        : PodiumCoins(result) + (Player.IsDominant
-            ? RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA)
-            : 0);
-
     private void ShowEarnings()
     {
         HasEarnings.Value = RaceScene.Session.RaceType == RaceType.Online;
         PlayerPositionData? result = RaceScene.Session.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index);
-        int coins = result is null ? 0 : CoinsFor(result);
-        (PodiumPoints.Value, PodiumPointsColour.Value) = coins > 0 ? (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour.Value) : (Nothing, QuietColour.Value);
+        (PodiumPoints.Value, PodiumPointsColour.Value) = result is not null && PodiumRaceCoinAllocationDefinition.Get(result.Position) is { } place
+            ? (place.CoinsToAllocate.ToString("n0", CultureInfo.CurrentCulture), TextColour.Value) : (StringTable.GetString(Strings.NUMBER_NO_VALUE), QuietColour.Value);
         if (result is null || !Player.IsDominant)
         {
             (HasDoubled.Value, Trophies.Value, TrophiesColour.Value) = (false, Nothing, QuietColour);
