@@ -11,7 +11,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Shows a run against the clock: its time, the best one before it, and how much lies between them.</summary>
+/// <summary>Shows a run against the clock: its time, the best one, and how much lies between it and the best one before.</summary>
 public sealed class TimeTrialResultView : Component
 {
     private const float CountSeconds = 0.8f;
@@ -28,18 +28,11 @@ public sealed class TimeTrialResultView : Component
 
     public Bindable<bool> NewBestTime { get; } = new();
 
-    /// <summary>There is a time to compare with.</summary>
-    public Bindable<bool> HasBestTime { get; } = new();
-
+    /// <summary>The best time with this run.</summary>
     public Bindable<string> BestTime { get; } = new("");
 
+    /// <summary>There was a time before to compare with.</summary>
     public Bindable<bool> HasTimeDifference { get; } = new();
-
-    /// <summary>There is nothing to compare with, so the course comes first.</summary>
-    public bool IsFirstTime => !HasBestTime;
-
-    /// <summary>The run has not come to the finish.</summary>
-    public bool HasOnlyBestTime => HasBestTime && !HasTimeDifference;
 
     public Bindable<string> TimeDifferenceLabel { get; } = new("");
 
@@ -67,8 +60,8 @@ public sealed class TimeTrialResultView : Component
         TimeSpan? best = TimeToBeat.Get(session.RaceType, track.SceneName, track.LapCount);
         NewBestTime.Value = run.DidFinish && time < (best ?? TimeSpan.MaxValue);
         Title.Value = StringTable.GetString(NewBestTime ? Strings.LABEL_TIME_TRIAL_NEW_BEST : run.DidFinish ? Strings.LABEL_TIME_TRIAL_FINISHED : Strings.LABEL_RACE_DID_NOT_FINISH);
-        (HasBestTime.Value, HasTimeDifference.Value) = (best is not null, best is not null && run.DidFinish);
-        BestTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? TimeSpan.Zero);
+        HasTimeDifference.Value = best is not null && run.DidFinish;
+        BestTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(NewBestTime ? time : best ?? TimeSpan.Zero);
         TimeDifference.Value = TimeFormatting.LocaliseTimeTrialRaceDifference(time, best ?? time);
         TimeDifferenceLabel.Value = StringTable.GetString(NewBestTime ? Strings.LABEL_TIME_TRIAL_FASTER : Strings.LABEL_TIME_TRIAL_SLOWER);
         TimeDifferenceColour.Value = NewBestTime ? s_faster : s_slower;
