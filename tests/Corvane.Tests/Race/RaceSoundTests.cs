@@ -27,7 +27,6 @@ public sealed class RaceSoundTests
             words.Add(mouth.IsPlaying ? mouth.Clip!.Name : "");
             return RaceRunner.Session.GameState == Race.Net.Session.GameStateType.Finished;
         }, 200);
-        Assert.True(race.RunUntil(() => Music().Intersect(["win", "lose"]).Any(), 15), "nothing tells how the race went");
         Assert.True(race.RunUntil(() => Music().Contains("results"), 20));
 
         Assert.Empty(race.Problems);

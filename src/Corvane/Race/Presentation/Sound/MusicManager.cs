@@ -1,7 +1,6 @@
 using System.Collections;
 using Corvane.Data.Courses;
 using Corvane.Meta.Tutorial;
-using Corvane.Race.Net;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -9,9 +8,6 @@ namespace Corvane.Race.Presentation;
 /// <summary>Plays the game's music: one piece at a time, each fading out before the next begins on the next channel.</summary>
 public sealed class MusicManager : Component
 {
-    /// <summary>Up to this place the player has done well.</summary>
-    private const int GoodPlaces = 3;
-
     /// <summary>Semitones by which the last lap's music is higher.</summary>
     private const int LastLapRises = 2;
 
@@ -25,8 +21,6 @@ public sealed class MusicManager : Component
     private readonly AudioClip? m_menuClip;
     private readonly AudioClip? m_garageClip;
     private readonly AudioClip? m_raceResultsClip;
-    private readonly AudioClip? m_winClip;
-    private readonly AudioClip? m_loseClip;
     private float m_crossfadeDurationSeconds = 0.4f;
     private float m_menuVolume = 0.7f;
     private float m_pauseForFinalLapVO = 0.66f;
@@ -136,11 +130,11 @@ public sealed class MusicManager : Component
     public void PlayFinalLapMusic(bool pause) =>
         Transition(m_finalLapClip, pause ? m_pauseForFinalLapVO : 0, true, 1);
 
-    /// <summary>Ends the race's music; what the player's place deserves follows by itself, and then the music of the results.</summary>
+    /// <summary>Ends the race's music; that of the results follows by itself.</summary>
     public void PlayOutroMusic()
     {
         Transition(m_outroClip, m_pauseForRaceEndVO, false, 1);
-        RoutineUtils.OnNextFrame(() => m_queuedMusic = StartRoutine(PlayResults()));
+        RoutineUtils.OnNextFrame(() => m_queuedMusic = StartRoutine(QueueNextClip(m_raceResultsClip, true)));
     }
 
     public void PlayPostRaceMusic()
@@ -263,15 +257,14 @@ public sealed class MusicManager : Component
         SwitchMusicInstantly(intro, false, 1);
     }
 
-    private IEnumerator PlayResults()
+    /// <summary>Plays a piece as soon as the current one has ended, or the next one that has begun to follow it.</summary>
+    private IEnumerator QueueNextClip(AudioClip? clip, bool loop)
     {
-        yield return WaitForEnd();
-        if (SessionManager.CurrentSession?.CurrentRunData is { } run)
+        while (m_transition is { IsDone: false } || CurrentChannel.IsPlaying)
         {
-            Transition(run.LocalPlayerPosition < GoodPlaces ? m_winClip : m_loseClip, 0, false, 1);
-            yield return WaitForEnd();
+            yield return null;
         }
-        Transition(m_raceResultsClip, 0, true, m_menuVolume);
+        Transition(clip, 0, loop, 1);
     }
 
     /// <summary>Changes to another piece. A change that is still under way gives way to this one.</summary>
@@ -283,7 +276,7 @@ public sealed class MusicManager : Component
         m_transition = StartRoutine(TransitionInto(clip, pause, loop, volume));
     }
 
-    /// <remarks>The pause is meant twice, once for each side of the signal that it is left for; the fading is part of it.</remarks>
+    /// <remarks>The pause is meant twice, once for each side of the signal that it is left for.</remarks>
     private IEnumerator TransitionInto(AudioClip? clip, float pause, bool loop, float targetVolume)
     {
         while (Array.Exists(m_audioChannels, static channel => channel is { IsPlaying: true, Volume: > 0 }))
@@ -295,20 +288,11 @@ public sealed class MusicManager : Component
             yield return null;
         }
         Array.ForEach(m_audioChannels, static channel => channel.Stop());
-        if ((pause * 2) - m_crossfadeDurationSeconds is > 0 and var silence)
+        if (pause > 0)
         {
-            yield return new WaitForSeconds(silence);
+            yield return new WaitForSeconds(pause * 2);
         }
         m_currentChannel = (m_currentChannel + 1) % m_audioChannels.Length;
         SwitchMusicInstantly(clip, loop, targetVolume);
-    }
-
-    /// <summary>Waits until the current piece has ended, or the next one that has begun to follow it.</summary>
-    private IEnumerator WaitForEnd()
-    {
-        while (m_transition is { IsDone: false } || CurrentChannel.IsPlaying)
-        {
-            yield return null;
-        }
     }
 }
