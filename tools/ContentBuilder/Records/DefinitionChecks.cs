@@ -9,7 +9,7 @@ namespace ContentBuilder.Records;
 internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<object, SourceNode> places, string source)
 {
     private readonly List<string> m_mistakes = [];
-    private readonly HashSet<string> m_sprites = [.. NamesIn(source, "sprites", "*.svg"), .. SpritesOfBundles(source)];
+    private readonly HashSet<string> m_sprites = [.. NamesIn(source, "sprites", "*.svg"), .. NamesIn(source, "sprites", "*.jpg"), .. SpritesOfBundles(source)];
     private readonly HashSet<string> m_templates = NamesIn(source, "templates", "*.xml");
     private readonly HashSet<string> m_films = NamesIn(source, "films", "*" + Engine.VideoClip.Extension);
     private readonly HashSet<int> m_texts =

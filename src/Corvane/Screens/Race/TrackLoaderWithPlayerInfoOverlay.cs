@@ -1,4 +1,6 @@
 using System.Collections;
+using Corvane.Data.Courses;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Leaderboards;
 using Corvane.Race.Net;
@@ -38,9 +40,24 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private bool m_isCovering;
     private bool m_isLoading;
     private GuiPage? m_held;
+    private TrackDefinition? m_pictured;
 
     /// <summary>What the player waits for.</summary>
     public Bindable<string> LoadingText { get; } = new("");
+
+    /// <summary>On the way into a race; the way out shows no place.</summary>
+    public Bindable<bool> ShowsPlace { get; } = new();
+
+    /// <summary>The place in which the course lies, and a stretch of the road.</summary>
+    public Bindable<Sprite?> ZoneImage { get; } = new();
+
+    public Bindable<Sprite?> TrackImage { get; } = new();
+
+    public Bindable<string> ZoneName { get; } = new("");
+
+    public Bindable<string> DifficultyName { get; } = new("");
+
+    public Bindable<Colour> DifficultyTextColour { get; } = new(Colour.White);
 
     /// <summary>What kind of race it is and how long, or the time to beat in one against the clock.</summary>
     public Bindable<string> TrackFacts { get; } = new("");
@@ -86,9 +103,13 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         {
             ShowProgress(Math.Min(1, m_shownProgress + (Time.UnscaledDelta / FillSeconds)));
         }
-        else
+        else if (m_group.Alpha > 0)
         {
             m_group.Alpha = Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
+        }
+        else
+        {
+            ShowPlace(null);
         }
     }
 
@@ -147,6 +168,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         if (isLoading && SessionManager.CurrentSession is { } session)
         {
             m_track.SetUp(session.Track, null);
+            ShowPlace(session.Track);
             TrackFacts.Value = FactsOf(session);
             HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
             HasTeams.Value = session.RaceMode == RaceMode.Team2P;
@@ -159,6 +181,25 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
             {
                 Show(m_soloModeRacers, session.Players);
             }
+        }
+    }
+
+    /// <summary>The pictures are kept only while they are seen.</summary>
+    private void ShowPlace(TrackDefinition? track)
+    {
+        if (track == m_pictured || SpriteProvider.Instance.OrNull() is not { } sprites)
+        {
+            return;
+        }
+        (ZoneImage.Value, TrackImage.Value) = (sprites.Acquire(track?.ZoneImage), sprites.Acquire(track?.TrackImage));
+        sprites.Release(m_pictured?.ZoneImage);
+        sprites.Release(m_pictured?.TrackImage);
+        m_pictured = track;
+        ShowsPlace.Value = ZoneImage.Value != null;
+        if (track is not null)
+        {
+            DifficultyDefinition? difficulty = DifficultyDefinition.Get(track.Difficulty);
+            (ZoneName.Value, DifficultyName.Value, DifficultyTextColour.Value) = (track.ZoneName, difficulty?.DifficultyName ?? "", difficulty?.DifficultyColour ?? Colour.White);
         }
     }
 
