@@ -28,12 +28,11 @@ public sealed class SessionPlayerTests : IDisposable
         Assert.Equal((expected, isHuman), (session.GetPlayer(1)!.Role, session.GetPlayer(1)!.IsHuman));
     }
 
-    /// <summary>Also where everybody races alone.</summary>
     [Fact]
-    public void Computer_drivers_are_called_by_their_own_names()
+    public void Computer_drivers_without_a_name_are_numbered_where_everybody_races_alone()
     {
         Session session = Connect(new PlayerInformation { SetupType = PlayerSetupType.AIControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1, Character = Characters.Kestra }, RaceMode.Solo4P);
-        Assert.Equal("Kestra", session.GetPlayer(1)!.Name);
+        Assert.Equal("CPU2", session.GetPlayer(1)!.Name);
     }
 
     [Theory]

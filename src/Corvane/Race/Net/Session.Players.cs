@@ -125,7 +125,7 @@ public sealed partial class Session
         m_players[localIndex] = local;
         for (int i = 0; i < infos.Length; i++)
         {
-            m_players[i] = i == localIndex ? local : new SessionPlayer(this, i, infos[i]!);
+            m_players[i] = i == localIndex ? local : new SessionPlayer(this, i, infos[i]!, infos.Take(i + 1).Count(info => string.IsNullOrEmpty(info!.Name)));
         }
         m_participants.Clear();
         m_participants.AddRange(m_players.Where(player => player.IsParticipant));

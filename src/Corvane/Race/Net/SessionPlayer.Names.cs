@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
@@ -10,6 +11,9 @@ namespace Corvane.Race.Net;
 
 public sealed partial class SessionPlayer
 {
+    /// <summary>Begins the names of computer drivers where everybody races alone.</summary>
+    private const string AIName = "CPU";
+
     /// <summary>By which the platform knows the player; empty for one without an account there.</summary>
     private string m_platformId = "";
 
@@ -33,22 +37,21 @@ public sealed partial class SessionPlayer
     public void UpdateNameFromIDKVP(IEnumerable<KeyValuePair<string, string>> names) =>
         Name = names.Where(pair => pair.Key == m_platformId).Select(pair => GlobalSettingsManager.Names.Clean(pair.Value)).LastOrDefault() ?? Name;
 
-    /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do computer drivers where everybody races alone, and in a race without other people.</summary>
-    private string NameOf(Session session, PlayerInformation info)
+    /// <summary>Leaders bear their players' names, or made-up ones; who only helps bears its driver's.</summary>
+    private string NameOf(Session session, PlayerInformation info, int aiIndex)
     {
-        string? name = GlobalSettingsManager.Names.Clean(info.Name);
-        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
-            || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && name is null))
+        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant))
         {
             return CharacterDefinition.Get(CharacterId)?.Name ?? "";
         }
+        string? name = GlobalSettingsManager.Names.Clean(info.Name);
         if (IsFriendlyDominant && name is null)
         {
             return StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
         }
         if (session.RaceMode != SessionManager.DefaultRaceMode)
         {
-            return name ?? CharacterDefinition.Get(CharacterId)?.Name ?? "";
+            return name ?? string.Create(CultureInfo.InvariantCulture, $"{AIName}{aiIndex}");
         }
         if (Role == CharacterRoles.OpponentAIDominant)
         {

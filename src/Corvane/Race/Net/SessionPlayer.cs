@@ -23,7 +23,8 @@ public sealed partial class SessionPlayer
     /// <param name="session">The race; its own player comes first, the others are what they are to that one.</param>
     /// <param name="index">The place in the race's list of players.</param>
     /// <param name="info">What the race server says of it.</param>
-    public SessionPlayer(Session session, int index, PlayerInformation info)
+    /// <param name="aiIndex">How many players up to this one have no name.</param>
+    public SessionPlayer(Session session, int index, PlayerInformation info, int aiIndex = 1)
     {
         (Index, Online, AccountId, m_trophyProjection) = (index, info.Online, info.PlayerId, info.TrophyProjection);
         CharacterId = CharacterDefinition.GetOrFirst(info.Character)?.CharacterID ?? info.Character;
@@ -38,7 +39,7 @@ public sealed partial class SessionPlayer
         TeamID = info.Team != 0 ? info.Team : s_teams[info.TeamId];
         Role = RoleOf(info, session.LocalPlayer is not { } local || local.TeamID == TeamID);
         RegisterActionHandlers(info.SetupType != PlayerSetupType.NetworkControlled);
-        Name = NameOf(session, info);
+        Name = NameOf(session, info, aiIndex);
     }
 
     public int Index { get; }

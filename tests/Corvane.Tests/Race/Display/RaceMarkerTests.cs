@@ -1,3 +1,4 @@
+using Corvane.Data.Drivers;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
@@ -31,7 +32,7 @@ public sealed class RaceMarkerTests : IDisposable
     public void Everyone_but_the_player_bears_a_team_and_the_rival_leader_a_name()
     {
         Assert.Equal(RaceRunner.Racers.Characters.Where(racer => racer != Player), RaceRunner.Racers.Characters.Where(racer => racer.GetComponentInChildren<ViewTeamPlayerIndicator>() != null));
-        Assert.Equal("Kestra", Rival.SessionPlayer!.Name);
+        Assert.NotEqual(CharacterDefinition.Get(Rival.CharacterID)!.Name, Rival.SessionPlayer!.Name);
         Assert.Empty(m_race.Problems);
     }
 
