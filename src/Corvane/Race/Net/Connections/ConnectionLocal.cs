@@ -1,7 +1,6 @@
 using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
-using Corvane.Race.Simulation;
 using Protocol;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -228,7 +227,7 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         }
     }
 
-    /// <summary>Ends the race. Whoever still drives gets the time at which it would have come home.</summary>
+    /// <summary>Ends the race. Whoever still drives comes home now.</summary>
     private void AllRacersComplete()
     {
         RoutineUtils.StopUtilRoutine(ref m_timeoutRoutine);
@@ -241,9 +240,8 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         var results = new PlayerResult[m_finishTimes.Length];
         for (int i = 0; i < results.Length; i++)
         {
-            long? arrival = m_finishTimes[i] > 0 ? m_finishTimes[i] : ArrivalOf(i, now, session);
-            m_finishTimes[i] = arrival ?? now;
-            results[i] = new PlayerResult { Time = m_finishTimes[i], Dnf = arrival is null };
+            m_finishTimes[i] = m_finishTimes[i] > 0 ? m_finishTimes[i] : now;
+            results[i] = new PlayerResult { Time = m_finishTimes[i] };
         }
         int place = 0;
         foreach (PlayerResult result in results.OrderBy(result => result.Time))
@@ -254,10 +252,4 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         dispatcher.TriggerOnGameStateFinished(new GameStateFinished { Time = now, PlayerResults = results });
         DoClose((int)CloseCode.Finished, "");
     }
-
-    /// <summary>When a racer reaches the end at the pace that it has had so far; null for one that has not come anywhere.</summary>
-    private static long? ArrivalOf(int index, long now, Session session) =>
-        RaceWorldInformation.Instance.OrNull() is { } track && track.GetCharacterCurrentDistance(index) is > 1 and var driven
-            ? now + (long)(session.RunningTimeMilliseconds * track.GetCharacterDistanceFromEnd(index) / driven)
-            : null;
 }
