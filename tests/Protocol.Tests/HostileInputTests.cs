@@ -61,7 +61,7 @@ public class HostileInputTests
     }
 
     [Fact]
-    public void Noise_is_no_text() => Assert.Throws<IndexOutOfRangeException>(() => new NetworkBuffer([3, 0xC3, 0x28]).readString());
+    public void Noise_in_a_text_costs_only_the_letters_that_it_hit() => Assert.Equal("a\uFFFD(", new NetworkBuffer([4, 0x61, 0xC3, 0x28]).readString());
 
     /// <summary>Empty messages cost a byte each to send: they may not fill the memory of whoever reads them.</summary>
     [Fact]

@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Text;
-using System.Text.Unicode;
 
 namespace Protocol;
 
@@ -195,11 +194,11 @@ public partial struct NetworkBuffer
 
     public bool readBool() => ReadByte() != 0;
 
+    /// <summary>What is no text in between reads as replacement characters.</summary>
     public string readString()
     {
         int length = readVarInt32();
-        ReadOnlySpan<byte> text = length == 0 ? default : Take(length - 1);
-        return Utf8.IsValid(text) ? Encoding.UTF8.GetString(text) : throw new IndexOutOfRangeException("What should be a text is none");
+        return length == 0 ? "" : Encoding.UTF8.GetString(Take(length - 1));
     }
 
     public byte[] readID() => Take(IdLength).ToArray();
