@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 
@@ -10,6 +11,9 @@ public sealed class ConnectionIconManager : Component
 {
     private readonly RectTransform m_iconParent = null!;
     private readonly CanvasGroup m_canvasGroup = null!;
+
+    /// <summary>Below the sign, which shrinks by itself.</summary>
+    private readonly QXPop? m_popController;
     private readonly Colour m_connectionGoodColor = new(0, 1, 0);
     private readonly Colour m_connectionPoorColor = new(1, 235 / 255f, 4 / 255f);
     private readonly Colour m_connectionFailedColor = new(1, 0, 0);
@@ -54,6 +58,8 @@ public sealed class ConnectionIconManager : Component
         m_iconParent.SceneObject.SetActive(true);
         m_iconParent.LocalScale = Vector3.One;
         m_canvasGroup.Alpha = 1;
+        m_popController.OrNull()?.ForceFinish();                            // it may still shrink, and would be gone with the new trouble
+        m_popController.OrNull()?.Pop();
         Animate(colour, alpha, animation);
         m_persistanceAnimator = StartRoutine(after);
     }
@@ -71,7 +77,14 @@ public sealed class ConnectionIconManager : Component
     private IEnumerator Dismiss()
     {
         yield return new WaitForRealSeconds(m_iconPersistence);
-        m_iconParent.SceneObject.SetActive(false);
+        if (m_popController.OrNull() is { } pop)
+        {
+            pop.ForceUnPop();
+        }
+        else
+        {
+            m_iconParent.SceneObject.SetActive(false);
+        }
     }
 
     private IEnumerator Reconnect()
