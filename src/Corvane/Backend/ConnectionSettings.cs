@@ -9,4 +9,6 @@ namespace Corvane.Backend;
 /// <param name="Environment">The name of the place where the server runs.</param>
 /// <param name="URL">The address of the state server, without a slash at its end; null when the game is not let in.</param>
 /// <param name="AnalyticsGameId">Under which name the counts of this game are filed; null for the usual one.</param>
-public sealed record ConnectionSettings(RequestBehaviour.Status Status, ErrorCodes ErrorCode = 0, string? Environment = null, string? URL = null, string? AnalyticsGameId = null);
+/// <param name="Servers">All servers that there are; null when the gatekeeper does not say.</param>
+public sealed record ConnectionSettings(RequestBehaviour.Status Status, ErrorCodes ErrorCode = 0, string? Environment = null, string? URL = null, string? AnalyticsGameId = null,
+    IReadOnlyList<URLManager.ServerInfo>? Servers = null);

@@ -21,6 +21,14 @@ public static class URLManager
     /// <summary>The search that is under way.</summary>
     private static Task<Uri?>? s_search;
 
+    /// <summary>The servers of which the gatekeeper told last; none until it names some.</summary>
+    private static ServerInfo[] s_serverInfo = [];
+
+    /// <summary>One server and its addresses, without slashes at their ends; null for those that it does not have.</summary>
+    public sealed record ServerInfo(string? Name, string? GameURL, string? RaceURL, string? MetricsURL);
+
+    public static IReadOnlyList<ServerInfo> Servers => s_serverInfo;
+
     /// <summary>There is a server, or can be.</summary>
     public static bool HasServer => GatekeeperURL is not null || FindGatekeeper is not null;
 
@@ -90,9 +98,14 @@ public static class URLManager
             return new ConnectionSettings(status, (ErrorCodes)code);
         }
         JSONHashtable? payload = answer.GetObject("payload");
-        string? server = payload?.GetArray("servers") is { Count: > 0 } servers ? (servers[^1] as JSONHashtable)?.GetString("gs") : answer.GetString("server");
+        ServerInfo[]? servers = payload?.GetArray("servers")?.Select(static server => ReadServer(server as JSONHashtable)).ToArray();
+        s_serverInfo = servers ?? s_serverInfo;
+        string? server = servers is { Length: > 0 } ? servers[^1].GameURL : answer.GetString("server");
         return Uri.TryCreate(server, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
-            ? new ConnectionSettings(status, 0, answer.GetString("environment"), server.TrimEnd('/'), payload?.GetString("analyticsGameId"))
+            ? new ConnectionSettings(status, 0, answer.GetString("environment"), server.TrimEnd('/'), payload?.GetString("analyticsGameId"), servers)
             : new ConnectionSettings(status, ErrorCodes.InvalidParameters);
     }
+
+    private static ServerInfo ReadServer(JSONHashtable? server) =>
+        new(server?.GetString("name"), server?.GetString("gs")?.TrimEnd('/'), server?.GetString("rs")?.TrimEnd('/'), server?.GetString("ms")?.TrimEnd('/'));
 }
