@@ -21,14 +21,27 @@ public static class RESTDispatch
     /// <summary>Comes when the server answered as it should.</summary>
     public static event Action? OnAnswered;
 
+    /// <summary>Comes with each answer before anything in it has had its effect.</summary>
+    public static event Action<Result>? OnResultFirst;
+
+    public static event Action<LinkAccountResult>? OnLinkAccountResult;
+
+    public static event Action<LinkCodeResult>? OnLinkCodeResult;
+
     public static event Action<IReadOnlyList<PlayerStateUpdate>>? OnStateUpdates;
 
     public static event Action<GetEventDataResult>? OnGetEventDataResult;
+
+    /// <summary>Comes with the schedules as they were sent and the number by which the server knows them, once the <see cref="DataManager"/> holds them.</summary>
+    public static event Action<byte[], int>? OnUpdatedEventSchedules;
 
     /// <summary>Comes with new schedules, which the <see cref="DataManager"/> holds.</summary>
     public static event Action<SeasonSchedules>? OnSeasonSchedules;
 
     public static event Action<NotificationSettingsResult>? OnNotificationSettingsResult;
+
+    /// <summary>Comes with each answer after everything in it has had its effect.</summary>
+    public static event Action<Result>? OnResultLast;
 
     /// <summary>What became of a request that changes the player's state.</summary>
     public enum ErrorState
@@ -157,6 +170,15 @@ public static class RESTDispatch
 
     private static void Announce(Result result)
     {
+        OnResultFirst.CallEach(listener => listener(result));
+        if (result.LinkAccountResult is { } linkedAccount)
+        {
+            OnLinkAccountResult.CallEach(listener => listener(linkedAccount));
+        }
+        if (result.LinkCodeResult is { } linkCode)
+        {
+            OnLinkCodeResult.CallEach(listener => listener(linkCode));
+        }
         if (result.StateUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } updates)
         {
             OnStateUpdates.CallEach(listener => listener(updates));
@@ -165,7 +187,14 @@ public static class RESTDispatch
         {
             OnGetEventDataResult.CallEach(listener => listener(eventData));
         }
-        TakePart("schedules of events", () => DataManager.UpdateEventSchedules(result.EventSchedules, result.EventSchedulesCRC));
+        if (result.EventSchedules is { } events)
+        {
+            TakePart("schedules of events", () =>
+            {
+                DataManager.UpdateEventSchedules(events, result.EventSchedulesCRC);
+                OnUpdatedEventSchedules.CallEach(listener => listener(events, result.EventSchedulesCRC));
+            });
+        }
         if (result.RedirectionUri is { } address)
         {
             EndpointManager.OnRedirectUriExists(address);
@@ -182,6 +211,7 @@ public static class RESTDispatch
         {
             OnNotificationSettingsResult.CallEach(listener => listener(settings));
         }
+        OnResultLast.CallEach(listener => listener(result));
     }
 
     /// <summary>The server sends a damaged part again with each answer, until it has a sound one: it is told once.</summary>
