@@ -1,7 +1,7 @@
 namespace Corvane.Race.Net;
 
 /// <summary>Numbers an object that appears during a race; whoever makes it gives the number.</summary>
-public sealed class NetworkIdentity : Component, IInstanceIdentity
+public sealed class NetworkIdentity : Component, INetworkInstance, IInstanceIdentity
 {
     private static readonly Dictionary<int, NetworkIdentity> s_identities = [];
 
@@ -38,6 +38,8 @@ public sealed class NetworkIdentity : Component, IInstanceIdentity
     public void InitialiseIdentity(int id) => NetworkID = id;
 
     public void ResetIdentity() => NetworkID = 0;
+
+    public void ResetNetworkInstance() => ResetIdentity();
 
     protected override void OnDestroy() => ResetIdentity();
 }
