@@ -38,9 +38,9 @@ public sealed class WebSocket
 
     public event Action<MessageEventArgs>? OnMessage;
 
-    public event Action<byte[]>? OnPing;
+    public event Action<PingEventArgs>? OnPing;
 
-    public event Action<byte[]>? OnPong;
+    public event Action<PongEventArgs>? OnPong;
 
     public enum State { Connecting, Connected, Closing, Closed }
 
@@ -144,11 +144,11 @@ public sealed class WebSocket
                 case Opcode.Ping:
                     // whoever does not take the answers gets no more attention
                     Task<bool> answer = stream.Write(Frame.Build(Opcode.Pong, payload));
-                    Raise(() => OnPing?.Invoke(payload));
+                    Raise(() => OnPing?.Invoke(new PingEventArgs(payload)));
                     await answer.ConfigureAwait(false);
                     break;
                 case Opcode.Pong:
-                    Raise(() => OnPong?.Invoke(payload));
+                    Raise(() => OnPong?.Invoke(new PongEventArgs(payload)));
                     break;
                 case Opcode.Close:
                     await AnswerClose(attempt, stream, payload).ConfigureAwait(false);

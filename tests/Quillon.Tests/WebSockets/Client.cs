@@ -15,8 +15,8 @@ internal sealed class Client
         Socket.OnClose += close => m_events.Add($"close {close.Code} {close.Reason}".TrimEnd());
         Socket.OnError += error => m_events.Add($"error {error.Type} {error.Message}");
         Socket.OnMessage += message => m_events.Add(message.Message ?? $"{message.Data!.Length} bytes");
-        Socket.OnPing += payload => m_events.Add($"ping {payload.Length}");
-        Socket.OnPong += payload => m_events.Add($"pong {payload.Length}");
+        Socket.OnPing += ping => m_events.Add($"ping {ping.Payload.Length}");
+        Socket.OnPong += pong => m_events.Add($"pong {pong.Payload.Length}");
     }
 
     public WebSocket Socket { get; }

@@ -37,7 +37,7 @@ public sealed class ConnectionWebSocket(string url) : ConnectionBase
         m_webSocket.OnOpen += () => Dispatcher.AddTask(HandleConnected);
         m_webSocket.OnClose += close => Dispatcher.AddTask(() => HandleDisconnected(close.Code, close.Reason));
         m_webSocket.OnError += error => Dispatcher.AddTask(() => HandleError(error.ErrorCode, error.Message));
-        m_webSocket.OnPong += payload => Dispatcher.AddTask(() => HandlePong(payload));
+        m_webSocket.OnPong += pong => Dispatcher.AddTask(() => HandlePong(pong.Payload));
         m_webSocket.OnMessage += message =>
         {
             if (message.Data is { } data)
