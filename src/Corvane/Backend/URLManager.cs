@@ -7,8 +7,6 @@ namespace Corvane.Backend;
 /// <summary>Asks the gatekeeper which state server serves this game, and whether it does.</summary>
 public static class URLManager
 {
-    private const string ProjectID = "zkr";
-
     /// <summary>Seconds. Nothing has to be looked up for this answer.</summary>
     private const float LongestAnswer = 5;
 
@@ -77,7 +75,7 @@ public static class URLManager
         using JSONHashtable question = JSONHashtable.Create();
         question.Add("clientVersion", MasterManifest.VersionNumber);
         question.Add("buildCode", MasterManifest.BuildCode);
-        question.Add("project", ProjectID);
+        question.Add("project", AppConstants.ProjectID);
         // also while this device answers everything else
         HTTPRequestBehaviour.Post<JSONHashtable>(gatekeeper, question, (status, answer) => callback(DecodeResponse(status, answer)), timeout: LongestAnswer);
     }

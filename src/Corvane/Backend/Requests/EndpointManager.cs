@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using ClientDataApi;
 using Corvane.Data;
+using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Backend.Requests;
@@ -12,7 +13,7 @@ public static class EndpointManager
     private static Uri? s_baseUrl;
 
     /// <summary>Stands for the server while there is none.</summary>
-    internal static Uri OfflineUrl { get; } = new("http://offline");
+    internal static Uri OfflineUrl { get; } = new(AppConstants.OfflineUrl);
 
     /// <summary>Puts the paths of the game's data behind the address of a server.</summary>
     public static void Initialise(string baseUrl)

@@ -8,7 +8,7 @@ public sealed class AnalyticsSettings(Func<bool> isCollectionAllowed, Func<bool>
     /// <summary>What happens in a session waits here, and is sent together. The game uses no other category.</summary>
     public const int SessionQueueCategory = 1;
 
-    private static string s_cachedGameId = "corvane";
+    private static string s_cachedGameId = EnvironmentConstants.EnvironmentGameId;
 
     public string GameID => s_cachedGameId;
 

@@ -1,5 +1,6 @@
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
 using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -8,9 +9,6 @@ namespace Corvane.Race.Net;
 
 public sealed partial class Session
 {
-    /// <summary>More racers than this no race has.</summary>
-    private const int MaxPlayers = 8;
-
     /// <summary>So many milliseconds at most lie between an event of the race and the news of it.</summary>
     private const long MaxApart = 30000;
 
@@ -19,8 +17,8 @@ public sealed partial class Session
 
     private readonly FloodGate m_receivedActions = new(MostActionsASecond);
 
-    private readonly PlayerSnapshot[] m_playerSnapshotsPool = [.. Enumerable.Range(0, MaxPlayers).Select(_ => new PlayerSnapshot())];
-    private readonly PlayerSnapshot?[] m_playerSnapshotsToSend = new PlayerSnapshot?[MaxPlayers];
+    private readonly PlayerSnapshot[] m_playerSnapshotsPool = [.. Enumerable.Range(0, AppConstants.MaxPlayers).Select(_ => new PlayerSnapshot())];
+    private readonly PlayerSnapshot?[] m_playerSnapshotsToSend = new PlayerSnapshot?[AppConstants.MaxPlayers];
     private readonly List<SessionPlayer> m_participants = [];
     private SessionPlayer[] m_players = [];
 
@@ -115,7 +113,7 @@ public sealed partial class Session
     private void TakePlayers(RaceInformation race, int localIndex)
     {
         PlayerInformation?[] infos = race.Players!;
-        if (infos.Length > MaxPlayers || localIndex < 0 || localIndex >= infos.Length || infos.Contains(null))
+        if (infos.Length > AppConstants.MaxPlayers || localIndex < 0 || localIndex >= infos.Length || infos.Contains(null))
         {
             throw new InvalidDataException($"The race has {infos.Length} players, and this one is number {localIndex}");
         }
@@ -236,7 +234,7 @@ public sealed partial class Session
                 m_playerSnapshotsToSend[count++] = snapshot;
             }
         }
-        Array.Clear(m_playerSnapshotsToSend, count, MaxPlayers - count);
+        Array.Clear(m_playerSnapshotsToSend, count, AppConstants.MaxPlayers - count);
         RunningClientUpdate answer = RunningClientUpdate.GetEncodingInstance();
         answer.Snapshots = count > 0 ? m_playerSnapshotsToSend : null;
         SendEventMessage(answer, notifyLocal: true, PlayerIndex);

@@ -1,3 +1,4 @@
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -39,7 +40,7 @@ public partial class ObstacleCollision : Touchable<ObstacleCollision>, IPoolable
     public Collider? Collider { get; private set; }
 
     /// <summary>Whether this is one of the enemy's machines.</summary>
-    public bool IsGrimbot => SceneObject.Tag == "Grimbot";
+    public bool IsGrimbot => SceneObject.Tag == AppConstants.TagGrimbot;
 
     /// <summary>Race time at which the obstacle last came up.</summary>
     public long SpawnTimeMs { get; private set; }
