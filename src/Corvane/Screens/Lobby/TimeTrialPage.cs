@@ -22,7 +22,6 @@ namespace Corvane.Screens.Lobby;
 public sealed class TimeTrialPage : GuiPageContent
 {
     private const LeaderboardIdentifier Board = LeaderboardIdentifier.TimeTrial;
-    private const string KeyLastVisitedTimeTrialUniqueId = "LastVisitedTimeTrialUniqueId";
 
     private readonly TrackDataView m_trackView = null!;
     private readonly ViewsListAdapter m_list = null!;
@@ -67,9 +66,6 @@ public sealed class TimeTrialPage : GuiPageContent
 
     public Bindable<Sprite?> DriverFace { get; } = new();
 
-    /// <summary>The player has not seen this week before; it stays so until the player leaves.</summary>
-    public Bindable<bool> IsNews { get; } = new();
-
     public Bindable<bool> HasCourse { get; } = new();
 
     /// <summary>What the places bring is shown where the places stand.</summary>
@@ -96,8 +92,7 @@ public sealed class TimeTrialPage : GuiPageContent
             boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
             TimerManager.OnIntervalOneSecondEvent -= Tick;
         });
-        (m_hasOfferedReward, IsNews.Value) = (false, false);
-        IsFirstTimePageAccess.Value = false;
+        (m_hasOfferedReward, IsFirstTimePageAccess.Value) = (false, false);
         Characters driver = CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)[0].Character;
         (DriverName.Value, DriverFace.Value) = (CharacterDefinition.Get(driver)?.Name ?? "", DriverPortraits.GetFace(driver));
         Boards.RefreshLeaderboard(Board);
@@ -174,12 +169,12 @@ public sealed class TimeTrialPage : GuiPageContent
         }
     }
 
-    /// <summary>The player sees the week now, which is news no more.</summary>
+    /// <summary>The player sees the week now, which is news no more the next time.</summary>
     private void Visit(int week)
     {
         if (week != m_lastVisitedTimeTrialUniqueId)
         {
-            (IsNews.Value, IsFirstTimePageAccess.Value) = (true, m_lastVisitedTimeTrialUniqueId == 0);
+            IsFirstTimePageAccess.Value = m_lastVisitedTimeTrialUniqueId == 0;
             m_lastVisitedTimeTrialUniqueId = week;
             QXPropertyStore.SaveImmediate();
         }
@@ -212,7 +207,7 @@ public sealed class TimeTrialPage : GuiPageContent
         }
     }
 
-    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_lastVisitedTimeTrialUniqueId = properties.AsInt(KeyLastVisitedTimeTrialUniqueId);
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_lastVisitedTimeTrialUniqueId = properties.AsInt(ViewRaceTimeTrial.KeyLastVisitedTimeTrialUniqueId);
 
-    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(KeyLastVisitedTimeTrialUniqueId, m_lastVisitedTimeTrialUniqueId);
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(ViewRaceTimeTrial.KeyLastVisitedTimeTrialUniqueId, m_lastVisitedTimeTrialUniqueId);
 }
