@@ -43,11 +43,9 @@ public sealed partial class LocalPlayerState : PlayerState
 
     public QuestDataState QuestData { get; private set; } = new();
 
-    public StateDictionary<Flags, FlagState, PlayerFlag> Flags { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new FlagState(record));
+    public FlagStateDictionary Flags { get; } = new();
 
-    public StateDictionary<TimeStamps, TimeStampState, PlayerTimeStamp> TimeStamps { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new TimeStampState(record));
+    public TimeStampStateDictionary TimeStamps { get; } = new();
 
     public FreeGiftsStateDictionary FreeGifts { get; } = new();
 

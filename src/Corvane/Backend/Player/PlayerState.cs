@@ -48,41 +48,31 @@ public partial class PlayerState
 
     public bool IsLastTrophyRaceRewardDoubled { get; private set; }
 
-    public StateDictionary<Characters, CharacterState, PlayerCharacter> Characters { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new CharacterState(record));
+    public CharacterStateDictionary Characters { get; } = new();
 
-    public StateDictionary<CharacterLoadout, LoadoutState, LoadoutsCharacter> Loadouts { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new LoadoutState(record));
+    public LoadoutStateDictionary Loadouts { get; } = new();
 
-    public StateDictionary<Glimlet, GlimletState, PlayerGlimlet> Glimlets { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new GlimletState(record));
+    public GlimletStateDictionary Glimlets { get; } = new();
 
-    public StateDictionary<GlimletLoadout, GlimletLoadoutState, LoadoutsGlimlet> GlimletLoadouts { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new GlimletLoadoutState(record));
+    public GlimletLoadoutStateDictionary GlimletLoadouts { get; } = new();
 
     public ResourceStateDictionary Resources { get; } = new();
 
-    public StateDictionary<ChestOrigin, ChestState, Chest> Chests { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new ChestState(record));
+    public ChestStateDictionary Chests { get; } = new();
 
-    public StateDictionary<Counters, CounterState, PlayerCounter> Counters { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new CounterState(record));
+    public CounterStateDictionary Counters { get; } = new();
 
-    public StateDictionary<string, AppleLeaderboardState, AppleLeaderboard> AppleLeaderboards { get; } =
-        new(record => record.Type ?? "", type => new() { Type = type }, record => new AppleLeaderboardState(record));
+    public AppleLeaderboardStateDictionary AppleLeaderboards { get; } = new();
 
-    public StateDictionary<CarPart, CarPartState, PlayerCarPart> CarParts { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new CarPartState(record));
+    public CarPartStateDictionary CarParts { get; } = new();
 
     /// <summary>What can dress the banner, of all kinds.</summary>
-    public StateDictionary<ProfileItem, ProfileItemState, StateServerApi.ProfileItemState> ProfileItems { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new ProfileItemState(record));
+    public ProfileItemStateDictionary ProfileItems { get; } = new();
 
     /// <summary>What does dress it.</summary>
     public ProfileLoadoutState ProfileLoadout { get; private set; } = new();
 
-    public StateDictionary<ProgressionReward, ProgressionRewardState, StateServerApi.ProgressionRewardState> ProgressionRewards { get; } =
-        new(record => record.Type, type => new() { Type = type }, record => new ProgressionRewardState(record));
+    public ProgressionRewardStateDictionary ProgressionRewards { get; } = new();
 
     /// <summary>The driver whom the player races with; 0 for none.</summary>
     public Characters SelectedCharacter =>
