@@ -55,17 +55,18 @@ public sealed class ShelfCard : Component
         var place = (RectTransform)Transform;
         (place.AnchoredPosition, place.SizeDelta) = (place.AnchoredPosition with { X = x }, size);
         bool isNear = Math.Abs(distance) < 0.5f;
-        Fit(m_nearLook, isNear, size.X);
-        Fit(m_farLook, !isNear, size.X);
+        Fit(m_nearLook, isNear, size);
+        Fit(m_farLook, !isNear, size);
         m_growing.OrNull()?.LocalScale = new Vector3(1 + (m_growth * distance));
     }
 
-    private static void Fit(RectTransform? look, bool isSeen, float width)
+    /// <summary>Shows a look as large as the card has room for: on its way it has another shape than at rest.</summary>
+    private static void Fit(RectTransform? look, bool isSeen, Vector2 size)
     {
         if (look.OrNull() is { } part)
         {
             part.SceneObject.SetActive(isSeen);
-            part.LocalScale = new Vector3(width / part.SizeDelta.X);
+            part.LocalScale = new Vector3(Math.Min(size.X / part.SizeDelta.X, size.Y / part.SizeDelta.Y));
         }
     }
 }
