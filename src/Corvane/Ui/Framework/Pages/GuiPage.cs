@@ -106,8 +106,8 @@ public abstract class GuiPage : Component
         {
             QXSelectableController.Instance.OrNull()?.RegisterExclusiveScene(SceneName);
         }
-        ForEachContent(content => content.OnShow(parameters));
         m_lastSelected = null;
+        ForEachContent(content => content.OnShow(parameters));
         Select();
         Change(GetTransition() is { } transition ? transition.StartTransitionIn : null, m_showDuration, Complete);
         m_onShow.Invoke();
@@ -251,6 +251,9 @@ public abstract class GuiPage : Component
     }
 
     private void Recheck() => SetInteractable(IsUsable);
+
+    /// <summary>Has keys begin at a control that was chosen while the page still came.</summary>
+    internal void BeginAt(Selectable control) => m_lastSelected = control;
 
     /// <summary>Leads the keys to where they were last, or where the page wants them to begin.</summary>
     internal void Select()

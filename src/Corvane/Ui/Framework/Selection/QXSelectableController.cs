@@ -71,6 +71,11 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>Selects a control, unless keys are used and may not lead there, and brings it into view in its list.</summary>
     public void SelectThis(Selectable control)
     {
+        if (control.GetComponentInParent<GuiPage>().OrNull() is { CurrentState: GuiPage.State.Opening, IsUsable: false } page)
+        {
+            page.BeginAt(control);
+            return;
+        }
         if (!m_systemEnabled || IsValidSelectableForNavigation(control))
         {
             Bridge.SetSelectedSceneObjectWithMemory(control.SceneObject);
