@@ -65,6 +65,10 @@ public sealed class FirstBootDialog : GuiPageContent
             return;
         }
         m_onCompleted = null;
+        if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
+        {
+            SettingsManager.Instance!.SteeringWheelEnabled = true;              // who has just chosen a wheel looks for it
+        }
         if (CanChooseName)
         {
             PlayerDataManager.SetPlayerName(m_name.Value.Trim(), (_, _) => { });
