@@ -13,13 +13,17 @@ public class QXPop : Component
     private readonly bool m_useUnscaledTime = true;
     private readonly EngineEvent m_onPopFinished = new();
     private readonly EngineEvent m_onUnpopFinished = new();
-    private Routine? m_animation;
     private Routine? m_autoDisable;
     private Routine? m_waitOnAnimation;
     private bool m_forwards = true;
     private bool m_forceDisable;
 
-    public bool IsAnimating => m_animation is { IsDone: false };
+    /// <summary>Which way the element is on, how far in seconds, and in which frame it got there. That is no routine, since each would take new memory.</summary>
+    private bool m_animatesForwards;
+    private float m_time;
+    private long m_lastStep;
+
+    public bool IsAnimating { get; private set; }
 
     public Transform TargetedTransform => m_targetedTransform.OrNull() ?? Transform;
 
@@ -56,17 +60,18 @@ public class QXPop : Component
     {
         if (SceneObject.ActiveInHierarchy && QXUIEffectManager.Instance is { } style)
         {
-            StopRoutine(m_animation);
+            IsAnimating = false;
             Show(style.OnEnableBounceCurve.Evaluate(m_forwards ? style.OnEnableBounceCurve.LastTime : 0));
             Finish(m_forwards, m_disableAfterUnpop);
         }
     }
 
-    public void Event_GameReloading() => StopRoutine(m_animation);
+    public void Event_GameReloading() => IsAnimating = false;
+
+    protected override void Awake() => QXEventDispatch.RegisterInterest("GameReloading", this);
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("GameReloading", this);
         if (m_popOnEnable)
         {
             Pop();
@@ -77,20 +82,28 @@ public class QXPop : Component
         }
     }
 
+    protected override void Update()
+    {
+        if (IsAnimating && m_lastStep < Time.FrameNumber)
+        {
+            Step();
+        }
+    }
+
     protected override void OnDisable()
     {
-        QXEventDispatch.UnregisterInterest("GameReloading", this);
-        StopRoutine(m_animation);
+        IsAnimating = false;
         StopRoutine(m_autoDisable);
         StopRoutine(m_waitOnAnimation);
     }
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterInterest("GameReloading", this);
 
     private void BeginUnPop(bool force)
     {
         m_forceDisable = force;
         if (SceneObject.ActiveInHierarchy)
         {
-            StopRoutine(m_animation);
             m_forwards = false;
             Animate();
         }
@@ -98,12 +111,26 @@ public class QXPop : Component
 
     private void Animate()
     {
-        bool forwards = m_forwards;
-        m_animation = StartRoutine(CurveSteps.Run(style => style.OnEnableBounceCurve, Show, () =>
+        (IsAnimating, m_animatesForwards, m_time) = (true, m_forwards, 0);
+        Step();
+    }
+
+    /// <summary>Shows the next place on the way, as soon as there is a style. The end is told a frame after the last place was shown.</summary>
+    private void Step()
+    {
+        m_lastStep = Time.FrameNumber;
+        if (QXUIEffectManager.Instance is not { OnEnableBounceCurve: var curve })
         {
-            m_animation = null;
-            Finish(forwards, m_disableAfterUnpop || m_forceDisable);
-        }, isBackwards: !forwards, isGameTime: !m_useUnscaledTime));
+            return;
+        }
+        if (m_time >= curve.LastTime)
+        {
+            IsAnimating = false;
+            Finish(m_animatesForwards, m_disableAfterUnpop || m_forceDisable);
+            return;
+        }
+        m_time = Math.Min(m_time + CurveSteps.Step(isGameTime: !m_useUnscaledTime), curve.LastTime);
+        Show(curve.Evaluate(m_animatesForwards ? m_time : curve.LastTime - m_time));
     }
 
     private void Show(float scale) => TargetedTransform.LocalScale = new Vector3(scale, scale, 1);
