@@ -19,6 +19,9 @@ public sealed class SupportedFramerate : Component
     /// <summary>A lower setting is in force, whose own steps begin after the next race.</summary>
     private bool m_isPaused;
 
+    /// <summary>Tells whether something is being loaded or built, whose long frames say nothing of what the machine can draw.</summary>
+    public static Func<bool>? IsLoading { get; set; }
+
     protected override void Awake()
     {
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
@@ -38,7 +41,7 @@ public sealed class SupportedFramerate : Component
     /// <summary>A window that nobody looks at may be drawn seldom, which says nothing of the machine.</summary>
     protected override void Update()
     {
-        if (m_isPaused || m_frameRateSettingIndex == None || !Application.IsFocused)
+        if (m_isPaused || m_frameRateSettingIndex == None || !Application.IsFocused || IsLoading?.Invoke() == true)
         {
             (m_frame, m_time) = (0, 0);
             return;

@@ -28,6 +28,21 @@ public sealed class QualityTests
         Assert.Equal(("High", 0, 1f, UserDefinedQualitySetting.High), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale, GetCurrentLocalSetting()));
     }
 
+    [Fact]
+    public void The_long_frames_of_loading_lower_nothing()
+    {
+        using var host = new GameHost();
+        Game.Load(menus: false);
+        Func<bool> isLoading = SupportedFramerate.IsLoading!;
+        Assert.False(isLoading());
+        SupportedFramerate.IsLoading = () => true;
+        Race(host, seconds: 8);
+        Assert.Equal("High", Quality.Preset.Name);
+        SupportedFramerate.IsLoading = isLoading;
+        Race(host, seconds: 8);
+        Assert.Equal("Medium", Quality.Preset.Name);
+    }
+
     [Theory]
     [InlineData(UserDefinedQualitySetting.High, 1)]
     [InlineData(UserDefinedQualitySetting.Low, 0)]

@@ -26,6 +26,7 @@ public sealed partial class AppFlow
     protected override void Awake()
     {
         base.Awake();
+        SupportedFramerate.IsLoading = IsLoadingOrBuilding;
         QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
         QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
         QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
@@ -43,6 +44,8 @@ public sealed partial class AppFlow
         GameSystems.Shutdown();
         base.OnDestroy();
     }
+
+    private bool IsLoadingOrBuilding() => Phase < AppFlowPhase.FirstRunFlow || GameFlow.Instance is { RaceLoadingInProgress: true } or { RaceEnding: true } || MenuSystem.Instance.IsTransitioning;
 
     /// <summary>The race is there: nothing of the menus is left over it. After a pause there is nothing to take away.</summary>
     private void Event_OnStartRaceCountdown(bool fixedTime)
