@@ -140,7 +140,8 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         GlimletSlotRarityLookup.Get(GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID)[slot].GlimletSlot) is not { } place
         || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(item)!.Rarity)?.Order;
 
-    private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.Glimlet.Level;
+    /// <summary>What is still locked has no level yet, and comes after all that have one.</summary>
+    private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.IsUnlocked ? card.ViewedGlimletState.Glimlet.Level : int.MaxValue;
 
     private static int RarityOf(ViewGlimletState card) => RarityDefinition.Get(GlimletDefinition.Get(card.Glimlet)!.Rarity)?.Order ?? 0;
 }
