@@ -12,7 +12,18 @@ public static class DeveloperMode
         (Log.Enabled, Log.Filter) = (true, LogType.Log);                    // builds for players leave warnings out
         ProcessManager.GetSystem<QXLogHandler>()!.KeepsAllTypes = true;
         CardClock card = window.CardClock = new CardClock(window.Window.Gl);
-        QXProfilerDataManager.Drawing = () => new DrawFigures(window.DrawTimes.Wait, window.DrawTimes.World, window.DrawTimes.Interface, card.Last, window.DrawnTriangles);
+        var world = Time("World", () => window.DrawTimes.World);
+        var display = Time("Interface", () => window.DrawTimes.Interface);
+        Gauges.Add(Time(QXProfilerMarkerConverter.GetName(QXProfilerMarker.GfxPresentFrame)!, () => window.DrawTimes.Wait));
+        Gauges.Add(Time(QXProfilerDataManager.CardTime, () => card.Last));
+        Gauges.Add(new Gauge(QXProfilerMarkerConverter.GetName(QXProfilerMarker.TrianglesCount)!, GaugeUnit.Count, () => window.DrawnTriangles));
         Scenes.Load("s_developer", LoadMode.Additive);
+        foreach (Gauge drawing in (ReadOnlySpan<Gauge>)[world, display])
+        {
+            ProcessManager.GetSystem<QXProfilerDataManager>()!.StartTrackingProfilerMarker(
+                drawing, QXProfilerCategory.Render, "Drawing", drawing.Name, QXProfilerDataManager.FramerateSampleCount, isNewGroupActiveByDefault: true, SampleType.Average);
+        }
     }
+
+    private static Gauge Time(string name, Func<TimeSpan> read) => new(name, GaugeUnit.Nanoseconds, () => read().Ticks * TimeSpan.NanosecondsPerTick);
 }

@@ -58,19 +58,30 @@ public sealed class GameHost : IDisposable
     {
         Allocations.Mark begun = Allocations.Begin();
         Time.Advance(seconds, skipped);
+        Recorder.RunAll();
+        using Marker.Scope frame = Gauges.MainLoop.Measure();
         RunStep(FrameStep.Devices);
         Scenes.RunDueLoads();
         World.Steps.RunStarts();
         RunFixedSteps();
         RunStep(FrameStep.Events);
-        World.Steps.RunUpdates();
-        World.Routines.RunFrame();
+        using (Gauges.Update.Measure())
+        {
+            World.Steps.RunUpdates();
+        }
+        using (Gauges.Routines.Measure())
+        {
+            World.Routines.RunFrame();
+        }
         ClipPlayer.RunAll();
         Animator.RunAll();
         TimelinePlayer.RunAll();
         RunStep(FrameStep.Animation);
         m_continuations.Run();
-        World.Steps.RunLateUpdates();
+        using (Gauges.LateUpdate.Measure())
+        {
+            World.Steps.RunLateUpdates();
+        }
         RunStep(FrameStep.Layout);
         RunStep(FrameStep.Draw);
         World.Routines.RunEndOfFrame();
@@ -125,8 +136,14 @@ public sealed class GameHost : IDisposable
         while (m_fixedTime >= Time.FixedStep)
         {
             m_fixedTime -= Time.FixedStep;
-            World.Steps.RunFixedUpdates();
-            ContactFinder.Run();
+            using (Gauges.FixedUpdate.Measure())
+            {
+                World.Steps.RunFixedUpdates();
+            }
+            using (Gauges.Contacts.Measure())
+            {
+                ContactFinder.Run();
+            }
             World.Routines.RunFixedStep();
         }
         Time.InFixedStep = false;

@@ -97,6 +97,7 @@ internal static class World
         ClipPlayer.Reset();
         Animator.Reset();
         TimelinePlayer.Reset();
+        Recorder.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
     }

@@ -66,10 +66,10 @@ public sealed class FiguresTests : IDisposable
         Press("FPS", "GPU");
         Assert.Empty(m_console.Title.Value);
         Press("More…", "None");
-        Assert.DoesNotContain("Shortest", m_console.Labels.Value, StringComparison.Ordinal);
-        Assert.Contains("Triangles", m_console.Labels.Value, StringComparison.Ordinal);
+        Assert.DoesNotContain("Shortest", m_console.Figures.Value, StringComparison.Ordinal);
+        Assert.Contains("Triangles", m_console.Figures.Value, StringComparison.Ordinal);
         Press("All");
-        Assert.Contains("Shortest", m_console.Labels.Value, StringComparison.Ordinal);
+        Assert.Contains("Shortest", m_console.Figures.Value, StringComparison.Ordinal);
     }
 
     [Fact]
@@ -158,13 +158,39 @@ public sealed class FiguresTests : IDisposable
     [Fact]
     public void A_snapshot_in_a_pause_is_that_of_the_last_measured_frame()
     {
-        QXProfilerDataManager data = Scenes.FindComponent<QXProfilerDataManager>()!;
-        Press("Window", "Pause");
-        string first = data.GetProfilerSnapshot();
-        m_game.Frames(60);
-        Assert.Equal(first, data.GetProfilerSnapshot());
-        Press("Pause");
-        Assert.NotEqual(first, data.GetProfilerSnapshot());
+        List<string> told = [];
+        Log.Written += Hear;
+        Press("Window", "Pause", "Snapshot", "Snapshot", "Pause", "Snapshot");
+        Log.Written -= Hear;
+        Assert.Matches("^QXProfiler snapshot - frame [0-9]+\nFPS [0-9]+ .*\nFrame\nNow / mean: [0-9.]+ ms / [0-9.]+ ms\n", told[0]);
+        Assert.Equal(told[0], told[1]);
+        Assert.NotEqual(told[0], told[2]);
+
+        void Hear(LogLine line) => told.Add(line.Text);
+    }
+
+    [Fact]
+    public void A_figure_is_measured_as_long_as_one_of_its_places_shows_it_and_then_begins_anew()
+    {
+        long value = 0;
+        var data = new QXProfilerData(new Gauge("test", GaugeUnit.Count, () => value), "test", sampleBufferSize: 3, SampleType.Average, isVisible: true);
+        QXProfilerDataReference first = data.GetReference(), second = data.GetReference();
+        first.Start();
+        second.Start();
+        foreach (long next in new[] { 700, 1, 2, 4 })
+        {
+            value = next;
+            m_game.Frames(1);
+        }
+        first.Stop();
+        Assert.Equal(("2", "1", "4"), (data.ToFormattedString(), data.ToFormattedString(SampleType.Min), data.ToFormattedString(SampleType.Max)));
+        second.ToggleVisible(visible: false);
+        Assert.Equal("NA", data.ToFormattedString());
+        value = 12_340;
+        m_game.Frames(1);
+        second.ToggleVisible(visible: true);
+        m_game.Frames(1);
+        Assert.Equal("12.34k", data.ToFormattedString());
     }
 
     private static GraphSamplerComponent Sampler(int slots)

@@ -9,11 +9,15 @@ namespace Corvane.Screens.Developer;
 /// <summary>Shows developers what the running game takes: a line of frames, figures in groups, and what to show of them.</summary>
 public sealed class QXProfilerConsole : Component
 {
+    private const string ProfilerOverheadGroupName = "QXProfiler Overhead";
     private const float Pause = 0.25f, SmallestScale = 0.8f, LargestScale = 1.5f, ScaleStep = 0.1f, SmallestLetters = 12, LargestLetters = 28;
 
     /// <summary>One for each <see cref="GUIValueColor"/>.</summary>
     private static readonly string[] s_colours = ["#7FE3EC", "#6CB4FF", "#8BE28B", "#FFC928", "#FFA24D", "#FF7272", "#F09BFF", "#FFFFFF", "#A9BBC2", "#000000"];
     private static readonly string[] s_generalFigures = ["FPS", "CPU", "GPU"];
+
+    /// <summary>What the console itself takes: to write its texts, and to hand them to the picture.</summary>
+    private static readonly Marker s_stringBuilding = new("Strings building"), s_uiTime = new("UI time");
 
     private readonly QXProfilerDataManager m_dataHandler = null!;
     private readonly DeveloperNetwork m_network = null!;
@@ -26,7 +30,11 @@ public sealed class QXProfilerConsole : Component
     /// <summary>The switches of the title's figures: frames a second, the game's time, the card's.</summary>
     private readonly ProfilerRow[] m_generalRows = [];
     private QXProfilerGroup? m_open;
+    private readonly StringBuilder m_workingStringBuilder = new(500);
+    private readonly string[] m_statsText = ["", ""];
     private GUIStates m_currentGUIState;
+    private long m_frameCount;
+    private bool m_profilingStarted;
     private string m_lastError = "";
     private double m_nextText;
     private GUIValueColor m_valuesColor = GUIValueColor.Orange;
@@ -70,19 +78,13 @@ public sealed class QXProfilerConsole : Component
 
     public string HeaderTitle => HasStatsAsTitle ? Title.Value : "Profiler";
 
-    public Bindable<string> Labels { get; } = new("");
+    public Bindable<string> Figures { get; } = new("");
 
-    public Bindable<string> Values { get; } = new("");
-
-    public Bindable<string> SecondLabels { get; } = new("");
-
-    public Bindable<string> SecondValues { get; } = new("");
+    public Bindable<string> SecondFigures { get; } = new("");
 
     public Bindable<string> LastError { get; } = new("");
 
     public Bindable<string> Devices { get; } = new("");
-
-    public Bindable<Colour> ValueColour { get; } = new(Colour.Parse(s_colours[(int)GUIValueColor.Orange]));
 
     public Bindable<float> LetterSize { get; } = new(20);
 
@@ -93,6 +95,7 @@ public sealed class QXProfilerConsole : Component
     {
         ShowsFigures.Value = true;
         m_root.SetActive(true);
+        StartProfiling();
         DebugGraphUserHistory.DiscoverIPs();
     }
 
@@ -100,7 +103,12 @@ public sealed class QXProfilerConsole : Component
     {
         BlockInput(false);
         m_root.SetActive(false);
+        StopProfiling();
     }
+
+    /// <summary>Gives what the console shows as text.</summary>
+    public static string LogSnapshot(long frameCount, string generalStats, string[] stats, bool columnView) =>
+        string.Create(CultureInfo.CurrentCulture, $"QXProfiler snapshot - frame {frameCount}\n{generalStats}\n{stats[0]}{(columnView ? "\n" + stats[1] : "")}");
 
     /// <summary>Keeps mouse and fingers from all that lies below the profiler, or lets them through again. Keys and gamepads always reach the game.</summary>
     public void BlockInput(bool value)
@@ -144,7 +152,14 @@ public sealed class QXProfilerConsole : Component
     public void Action_TogglePause()
     {
         IsPaused.Value = !IsPaused;
-        m_dataHandler.Enabled = !IsPaused;
+        if (IsPaused)
+        {
+            m_dataHandler.StopGroupProfiling(forceInvisible: false);
+        }
+        else
+        {
+            m_dataHandler.StartGroupProfiling(forceVisible: false);
+        }
     }
 
     public void Action_ToggleColumns()
@@ -154,22 +169,20 @@ public sealed class QXProfilerConsole : Component
         Write();
     }
 
-    public void Action_LogSnapshot() => Log.Message(m_dataHandler.GetProfilerSnapshot());
+    public void Action_LogSnapshot() => Log.Message(TextMarkup.Read(LogSnapshot(m_frameCount, Title.Value, m_statsText, HasTwoColumns), []));
 
     /// <summary>Shows or hides what stands in a row: a group, or a figure of the open group.</summary>
     public void Action_Switch(int row)
     {
-        if (m_open is null)
+        if (m_open is null || row == 0)
         {
-            m_dataHandler.GroupList[row].IsVisible ^= true;
-        }
-        else if (row == 0)
-        {
-            m_open.IsVisible ^= true;
+            QXProfilerGroup group = m_open ?? m_dataHandler.GroupList[row];
+            group.ToggleVisible(!group.IsVisible);
         }
         else
         {
-            m_open.Data[row - 1].IsVisible ^= true;
+            QXProfilerDataReference data = QXProfilerUtils.GetAllProfilerData(m_open)[row - 1];
+            data.ToggleVisible(!data.IsVisible);
         }
         ShowRows();
     }
@@ -184,9 +197,9 @@ public sealed class QXProfilerConsole : Component
     /// <summary>Shows or hides every figure of the open group.</summary>
     public void Action_SwitchAll(bool isVisible)
     {
-        foreach (QXProfilerData data in m_open?.Data ?? [])
+        foreach (QXProfilerDataReference data in m_open is null ? [] : QXProfilerUtils.GetAllProfilerData(m_open))
         {
-            data.IsVisible = isVisible;
+            data.ToggleVisible(isVisible);
         }
         ShowRows();
     }
@@ -201,7 +214,6 @@ public sealed class QXProfilerConsole : Component
     public void Action_NextColour()
     {
         m_valuesColor = (GUIValueColor)(((int)m_valuesColor + 1) % (int)GUIValueColor.Count);
-        ValueColour.Value = Colour.Parse(s_colours[(int)m_valuesColor]);
         Write();
     }
 
@@ -232,6 +244,7 @@ public sealed class QXProfilerConsole : Component
     {
         ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.OnLogMessageReceived -= Hear;
         BlockInput(false);
+        StopProfiling();
     }
 
     protected override void Update()
@@ -240,7 +253,6 @@ public sealed class QXProfilerConsole : Component
         if (m_root.ActiveSelf && !IsPaused && Time.UnscaledNow >= m_nextText)
         {
             m_nextText = Time.UnscaledNow + Pause;
-            m_dataHandler.SampleSlow();
             Write();
         }
     }
@@ -253,8 +265,36 @@ public sealed class QXProfilerConsole : Component
         }
     }
 
+    private void StartProfiling()
+    {
+        if (!m_profilingStarted)
+        {
+            m_profilingStarted = true;
+            foreach (Marker marker in (ReadOnlySpan<Marker>)[s_stringBuilding, s_uiTime])
+            {
+                m_dataHandler.StartTrackingProfilerMarker(marker, QXProfilerCategory.Scripts, ProfilerOverheadGroupName, marker.Name, QXProfilerUtils.SampleBufferSizeMax, isNewGroupActiveByDefault: true, SampleType.Average);
+            }
+            m_dataHandler.StartGroupProfiling(forceVisible: false);
+            ShowRows();
+        }
+    }
+
+    private void StopProfiling()
+    {
+        if (m_profilingStarted)
+        {
+            m_profilingStarted = false;
+            foreach (Marker marker in (ReadOnlySpan<Marker>)[s_stringBuilding, s_uiTime])
+            {
+                m_dataHandler.StopTrackingProfilerMarker(QXProfilerCategory.Scripts, ProfilerOverheadGroupName, marker.Name);
+            }
+            m_dataHandler.StopGroupProfiling(forceInvisible: false);
+        }
+    }
+
     private void ShowRows()
     {
+        IReadOnlyList<QXProfilerDataReference> data = m_open is null ? [] : QXProfilerUtils.GetAllProfilerData(m_open);
         for (int i = 0; i < m_rows.Length; i++)
         {
             QXProfilerGroup? group = m_open is null ? m_dataHandler.GroupList.ElementAtOrDefault(i) : i == 0 ? m_open : null;
@@ -262,9 +302,9 @@ public sealed class QXProfilerConsole : Component
             {
                 m_rows[i].Show(group.Name, group.IsVisible, hasMore: true);
             }
-            else if (m_open?.Data.ElementAtOrDefault(i - 1) is { } data)
+            else if (data.ElementAtOrDefault(i - 1) is { } one)
             {
-                m_rows[i].Show("   " + data.DisplayName, data.IsVisible, hasMore: false);
+                m_rows[i].Show("   " + one.StatName, one.IsVisible, hasMore: false);
             }
             else
             {
@@ -276,24 +316,32 @@ public sealed class QXProfilerConsole : Component
 
     private void Write()
     {
-        string[] general = [Mark(m_dataHandler.AverageFPS, "0"), $"{Mark(m_dataHandler.Busy, "0.0")} ms", m_dataHandler.Card > 0 ? $"{Mark(m_dataHandler.Card, "0.0")} ms" : "NA"];
-        Title.Value = string.Join("    ", m_generalRows.Zip(general).Where(static one => one.First.IsOn).Select(static one => $"{one.First.Label.Value} {one.Second}"));
-        StringBuilder[] labels = [new(), new()], values = [new(), new()];
+        using (s_stringBuilding.Measure())
+        {
+            m_frameCount = Time.FrameNumber;
+            GroupsStatsStringWrite();
+        }
+        using (s_uiTime.Measure())
+        {
+            string[] general = [Mark(m_dataHandler.AverageFPS, "0"), $"{Mark(m_dataHandler.CpuFrameTime * 1000, "0.0")} ms", m_dataHandler.GpuFrameTime > 0 ? $"{Mark(m_dataHandler.GpuFrameTime * 1000, "0.0")} ms" : "NA"];
+            Title.Value = string.Join("    ", m_generalRows.Zip(general).Where(static one => one.First.IsOn).Select(static one => $"{one.First.Label.Value} {one.Second}"));
+            (Figures.Value, SecondFigures.Value, LastError.Value) = (m_statsText[0], m_statsText[1], m_lastError);
+            Devices.Value = string.Join('\n', m_network.Devices.DefaultIfEmpty("No other game"));
+        }
+    }
+
+    /// <summary>Writes all visible groups below each other, or by turns into two columns.</summary>
+    private void GroupsStatsStringWrite()
+    {
         int column = 0;
+        Array.Fill(m_statsText, "");
         foreach (QXProfilerGroup group in m_dataHandler.GroupList.Where(static group => group.IsVisible))
         {
-            labels[column].Append(CultureInfo.InvariantCulture, $"<colour={s_colours[(int)m_valuesColor]}>{group.Name}</>\n");
-            values[column].Append('\n');
-            foreach (QXProfilerData data in group.Data.Where(static data => data.IsVisible))
-            {
-                labels[column].Append(CultureInfo.InvariantCulture, $"\u00A0\u00A0\u00A0{data.DisplayName}\n");
-                values[column].Append(CultureInfo.InvariantCulture, $"{data.ToFormattedString()}\n");
-            }
+            m_workingStringBuilder.Clear().Append(CultureInfo.InvariantCulture, $"<colour={s_colours[(int)m_valuesColor]}>{group.Name}</>\n");
+            group.AppendToString(m_workingStringBuilder, appendOnlyActiveData: true);
+            m_statsText[column] += m_workingStringBuilder.Append('\n').ToString();
             column = HasTwoColumns ? 1 - column : 0;
         }
-        (Labels.Value, Values.Value, SecondLabels.Value, SecondValues.Value) = (labels[0].ToString(), values[0].ToString(), labels[1].ToString(), values[1].ToString());
-        LastError.Value = m_lastError;
-        Devices.Value = string.Join('\n', m_network.Devices.DefaultIfEmpty("No other game"));
     }
 
     private string Mark(double value, string format) => $"<colour={s_colours[(int)m_valuesColor]}>{value.ToString(format, CultureInfo.InvariantCulture)}</>";

@@ -1,51 +1,120 @@
+using System.Globalization;
+
 namespace Corvane.Screens.Developer;
 
-/// <summary>A figure of the running game, with its values of the last frames.</summary>
-/// <param name="name">What is measured.</param>
-/// <param name="read">Gives the value of now.</param>
-/// <param name="format">Writes one.</param>
-/// <param name="shown">Which values are told, one after the other.</param>
-public sealed class QXProfilerData(string name, Func<double> read, Func<double, string> format, params SampleType[] shown)
+/// <summary>A figure of the running game, with its values of the last frames. It is measured as long as one of its references is active.</summary>
+public sealed class QXProfilerData
 {
-    public const int SampleBufferSizeMax = 60;
+    private readonly Recorder m_recorder;
+    private readonly SampleType m_sampleType;
+    private readonly List<QXProfilerDataReference> m_referenceList = [];
 
-    private readonly double[] m_samples = new double[SampleBufferSizeMax];
-    private int m_count;
-    private int m_next;
-
-    public string DisplayName => name;
-
-    public bool IsVisible { get; set; } = true;
-
-    public void Sample()
+    public QXProfilerData(QXProfilerDataDefinition definition)
+        : this(Gauges.Find(definition.StatName), definition.SampleBufferSize, definition.SampleType, definition.IsShownByDefault)
     {
-        m_samples[m_next] = read();
-        m_next = (m_next + 1) % SampleBufferSizeMax;
-        m_count = Math.Min(m_count + 1, SampleBufferSizeMax);
+        StatName = definition.StatName;
+        DisplayName = string.IsNullOrWhiteSpace(definition.DisplayName) ? StatName : definition.DisplayName;
     }
 
-    /// <summary>Forgets what was measured before a pause.</summary>
-    public void Clear() => (m_count, m_next) = (0, 0);
+    /// <summary>Follows something that the game itself counts or times.</summary>
+    public QXProfilerData(Gauge gauge, string displayName, uint sampleBufferSize, SampleType sampleType, bool isVisible)
+        : this(gauge, sampleBufferSize, sampleType, isVisible) => (StatName, DisplayName) = (displayName, displayName);
 
-    public double Get(SampleType type)
+    private QXProfilerData(Gauge? gauge, uint sampleBufferSize, SampleType sampleType, bool isVisible)
     {
-        if (m_count == 0)
+        m_recorder = new Recorder(gauge, (int)Math.Clamp(sampleBufferSize, 1, QXProfilerUtils.SampleBufferSizeMax));
+        (m_sampleType, VisibleByDefault) = (sampleType, isVisible);
+    }
+
+    public string? DisplayName { get; }
+
+    public string? StatName { get; }
+
+    public bool IsActive { get; private set; }
+
+    public bool VisibleByDefault { get; }
+
+    /// <summary>Gives a new place to show it at.</summary>
+    public QXProfilerDataReference GetReference()
+    {
+        m_referenceList.Add(new QXProfilerDataReference(this));
+        return m_referenceList[^1];
+    }
+
+    public void Start()
+    {
+        if (!IsActive)
         {
-            return 0;
+            IsActive = true;
+            m_recorder.Start();
         }
-        (double sum, double least, double most) = (0, double.MaxValue, double.MinValue);
-        foreach (double value in m_samples.AsSpan(0, m_count))
+    }
+
+    /// <summary>Ends the measurement and forgets it, unless it is still shown somewhere.</summary>
+    public void Stop()
+    {
+        if (!m_referenceList.Exists(static reference => reference.IsActive))
         {
-            (sum, least, most) = (sum + value, Math.Min(least, value), Math.Max(most, value));
+            Shutdown();
+            m_recorder.Clear();
         }
-        return type switch
+    }
+
+    public void Shutdown()
+    {
+        IsActive = false;
+        m_recorder.Dispose();
+    }
+
+    public long GetLastValue() => SampleRecorderValue(SampleType.Last);
+
+    public long GetAverageValue() => SampleRecorderValue(SampleType.Average);
+
+    public long GetMinValue() => SampleRecorderValue(SampleType.Min);
+
+    public long GetMaxValue() => SampleRecorderValue(SampleType.Max);
+
+    public string ToFormattedString() => ToFormattedString(m_sampleType);
+
+    /// <summary>Writes one of the last values, or "NA" if there are none.</summary>
+    public string ToFormattedString(SampleType sampleType)
+    {
+        if (!m_recorder.IsValid || m_recorder.Count == 0)
         {
-            SampleType.Average => sum / m_count,
-            SampleType.Min => least,
-            SampleType.Max => most,
-            _ => m_samples[(m_next + SampleBufferSizeMax - 1) % SampleBufferSizeMax],
+            return "NA";
+        }
+        long value = SampleRecorderValue(sampleType);
+        return m_recorder.Unit switch
+        {
+            GaugeUnit.Undefined => value.ToString(CultureInfo.CurrentCulture),
+            GaugeUnit.Nanoseconds => QXProfilerUtils.FormatMilliseconds(value / 1_000_000f),
+            GaugeUnit.Bytes => QXProfilerUtils.FormatBytes(value),
+            GaugeUnit.Count => QXProfilerUtils.FormatCount(value),
+            GaugeUnit.Percent => value.ToString(" 0.# %", CultureInfo.CurrentCulture),
+            GaugeUnit.Hertz => value.ToString(" # Hz", CultureInfo.CurrentCulture),
+            _ => throw new ArgumentOutOfRangeException(nameof(sampleType), m_recorder.Unit, null),
         };
     }
 
-    public string ToFormattedString() => m_count == 0 ? "NA" : string.Join(" / ", shown.Select(type => format(Get(type))));
+    private long SampleRecorderValue(SampleType sampleType)
+    {
+        int count = m_recorder.Count;
+        if (count == 0 || sampleType == SampleType.Last)
+        {
+            return m_recorder.LastValue;
+        }
+        (long least, long most, long sum) = (long.MaxValue, long.MinValue, 0);
+        for (int i = 0; i < count; i++)
+        {
+            long value = m_recorder[i];
+            (least, most, sum) = (Math.Min(least, value), Math.Max(most, value), sum + value);
+        }
+        return sampleType switch
+        {
+            SampleType.Average => sum / count,
+            SampleType.Min => least,
+            SampleType.Max => most,
+            _ => throw new ArgumentOutOfRangeException(nameof(sampleType)),
+        };
+    }
 }

@@ -1,134 +1,172 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 
 namespace Corvane.Screens.Developer;
 
-/// <summary>Measures the running game as long as it is switched on.</summary>
-public sealed class QXProfilerDataManager : Component
+/// <summary>Measures the running game for whoever shows its figures, and keeps how long the last frames took.</summary>
+public sealed class QXProfilerDataManager : Component, ISystem
 {
-    private readonly QXProfilerData m_frame = new("", static () => Frame, QXProfilerUtils.FormatMilliseconds);
-    private readonly QXProfilerData m_busy = new("", static () => Frame - Drawing().Wait.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds);
-    private readonly QXProfilerData m_card = new("", static () => Drawing().Card.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds);
-    private readonly List<Transform> m_objects = [];
-    private readonly List<QXProfilerGroup> m_groupList;
-    private long m_allocated;
-    private long m_measuredFrame;
+    public const int FramerateSampleCount = 60;
+
+    /// <summary>The name of the gauge that tells how long the card worked on a picture, where there is a card.</summary>
+    public const string CardTime = "GPU Frame Time";
+
+    private readonly QXProfilerGroupDefinition[] m_groupDefinitionArray = [];
+    private readonly List<QXProfilerData> m_dataList = [];
+
+    /// <summary>What is measured only for as long as somebody wants it.</summary>
+    private readonly Dictionary<string, QXProfilerData> m_customDataList = [];
+    private readonly List<QXProfilerGroup> m_groupList = [];
+    private readonly Queue<float> m_framerateSamples = new(FramerateSampleCount + 1);
+    private readonly Recorder m_frameTime = Follow(QXProfilerMarkerConverter.GetName(QXProfilerMarker.MainLoop));
+    private readonly Recorder m_waitTime = Follow(QXProfilerMarkerConverter.GetName(QXProfilerMarker.GfxPresentFrame));
+    private readonly Recorder m_cardTime = Follow(CardTime);
 
     /// <summary>What had passed without the game living through it.</summary>
     private double m_skipped;
-    private double m_overhead;
-
-    public QXProfilerDataManager() => m_groupList =
-    [
-        new("Frame", false,
-            new("Now / mean", static () => Frame, QXProfilerUtils.FormatMilliseconds, SampleType.Last, SampleType.Average),
-            new("Shortest / longest", static () => Frame, QXProfilerUtils.FormatMilliseconds, SampleType.Min, SampleType.Max)),
-        new("Drawing", false,
-            new("World", static () => Drawing().World.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
-            new("Interface", static () => Drawing().Interface.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
-            new("Waiting for the card", static () => Drawing().Wait.TotalMilliseconds, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
-            new("Triangles", static () => Drawing().Triangles, QXProfilerUtils.FormatCount, SampleType.Last)),
-        new("Memory", true,
-            new("Used", static () => Environment.WorkingSet, QXProfilerUtils.FormatBytes, SampleType.Last),
-            new("Managed", static () => GC.GetTotalMemory(forceFullCollection: false), QXProfilerUtils.FormatBytes, SampleType.Last),
-            new("Collections", static () => GC.CollectionCount(0), QXProfilerUtils.FormatCount, SampleType.Last),
-            new("Scene objects", CountObjects, QXProfilerUtils.FormatCount, SampleType.Last)),
-        new("Scripts", false,
-            new("Game", static () => Frame - DrawTime, QXProfilerUtils.FormatMilliseconds, SampleType.Average),
-            new("New in a frame", ReadAllocated, QXProfilerUtils.FormatBytes, SampleType.Min, SampleType.Max)) { IsVisible = false },
-        new("Profiler overhead", false, new QXProfilerData("Measuring", () => m_overhead, QXProfilerUtils.FormatMilliseconds, SampleType.Average)),
-    ];
-
-    /// <summary>Tells what drawing took; the window does.</summary>
-    public static Func<DrawFigures> Drawing { get; set; } = static () => default;
 
     public IReadOnlyList<QXProfilerGroup> GroupList => m_groupList;
 
-    public double AverageFPS => m_frame.Get(SampleType.Average) is > 0 and var mean ? Math.Round(1000 / mean) : 0;
+    public int AverageFPS { get; private set; }
 
-    /// <summary>Milliseconds in which the game had something to do.</summary>
-    public double Busy => m_busy.Get(SampleType.Average);
+    public FrameTimeInfo FrameTimes { get; private set; }
 
-    /// <summary>Milliseconds in which the card worked on a picture; 0 while it has not told.</summary>
-    public double Card => m_card.Get(SampleType.Average);
+    /// <summary>Seconds in which the game had something to do in a frame.</summary>
+    public float CpuFrameTime => Math.Max(0, Mean(m_frameTime) - Mean(m_waitTime));
 
-    /// <summary>Milliseconds since the frame before.</summary>
-    private static double Frame { get; set; }
+    /// <summary>Seconds in which the card worked on a picture; 0 while it has not told.</summary>
+    public float GpuFrameTime => Mean(m_cardTime);
 
-    private static double DrawTime
+    /// <summary>Measures something of the game's own, and shows it in a group, which is made if there is none of this name and category.</summary>
+    public void StartTrackingProfilerMarker(Gauge marker, QXProfilerCategory category, string groupName, string markerDisplayName, uint sampleBufferSize, bool isNewGroupActiveByDefault, SampleType sampleType)
     {
-        get
+        var data = new QXProfilerData(marker, markerDisplayName, sampleBufferSize, sampleType, isNewGroupActiveByDefault);
+        m_customDataList[KeyOf(category, groupName, markerDisplayName)] = data;
+        QXProfilerGroup? group = FindGroup(category, groupName);
+        if (group is null)
         {
-            DrawFigures drawing = Drawing();
-            return (drawing.Wait + drawing.World + drawing.Interface).TotalMilliseconds;
+            group = new QXProfilerGroup(groupName, category, isNewGroupActiveByDefault);
+            m_groupList.Add(group);
         }
+        group.AddData(data.GetReference(), markerDisplayName);
     }
 
-    /// <summary>Reads the figures that are not read in each frame.</summary>
-    public void SampleSlow() => m_groupList.ForEach(static group =>
+    public void StopTrackingProfilerMarker(QXProfilerCategory category, string groupName, string markerName)
     {
-        if (group is { IsVisible: true, IsSlow: true })
-        {
-            group.Sample();
-        }
+        m_customDataList.Remove(KeyOf(category, groupName, markerName));
+        FindGroup(category, groupName)?.RemoveData(markerName);
+    }
+
+    public void StartGroupProfiling(bool forceVisible) => m_groupList.ForEach(group =>
+    {
+        group.ToggleVisible(group.IsVisible || forceVisible);
+        group.StartGroupProfiling();
     });
 
-    /// <summary>All visible figures as text.</summary>
-    public string GetProfilerSnapshot()
+    public void StopGroupProfiling(bool forceInvisible) => m_groupList.ForEach(group =>
     {
-        var text = new StringBuilder();
-        text.AppendLine(CultureInfo.InvariantCulture, $"Profiler snapshot, frame {m_measuredFrame}").AppendLine(CultureInfo.InvariantCulture, $"FPS: {AverageFPS} | CPU: {Busy:F1} ms | GPU: {(Card > 0 ? QXProfilerUtils.FormatMilliseconds(Card) : "NA")}");
-        foreach (QXProfilerGroup group in m_groupList.Where(static group => group.IsVisible))
+        group.ToggleVisible(group.IsVisible && !forceInvisible);
+        group.StopGroupProfiling();
+    });
+
+    /// <summary>All figures as text, or those that are measured at present.</summary>
+    public string GetProfilerSnapshot(bool logOnlyActiveData)
+    {
+        var text = new StringBuilder(500);
+        text.Append(CultureInfo.CurrentCulture, $"QXProfiler snapshot - frame {Time.FrameNumber}\nFPS:{AverageFPS} | CPU:{CpuFrameTime * 1000:F1}ms | ");
+        text.Append(GpuFrameTime > 0 ? string.Create(CultureInfo.CurrentCulture, $"GPU:{GpuFrameTime * 1000:F1}ms") : "GPU:NA").Append("\n---\n");
+        foreach (QXProfilerGroup group in m_groupList.Where(group => group.IsVisible || !logOnlyActiveData))
         {
-            text.AppendLine(group.Name);
-            foreach (QXProfilerData data in group.Data.Where(static data => data.IsVisible))
-            {
-                text.AppendLine(CultureInfo.InvariantCulture, $"   {data.DisplayName}: {data.ToFormattedString()}");
-            }
+            text.Append(group.IsVisible ? "" : QXProfilerUtils.NotActivePrefix).Append(group.Name).Append('\n');
+            group.AppendToString(text, logOnlyActiveData);
+            text.Append("---\n");
         }
         return text.ToString();
+    }
+
+    protected override void Awake()
+    {
+        ProcessManager.RegisterSystem(this, canReplace: true);
+        foreach (QXProfilerGroupDefinition definition in m_groupDefinitionArray)
+        {
+            var group = new QXProfilerGroup(definition.GroupName, definition.Category, definition.ShownByDefault);
+            foreach (QXProfilerLayoutDefinition layout in definition.DataLayout)
+            {
+                List<QXProfilerData> data = [.. layout.DataDefinitionList.Select(static one => new QXProfilerData(one))];
+                m_dataList.AddRange(data);
+                group.AddData(layout, data.ConvertAll(static one => one.GetReference()));
+            }
+            m_groupList.Add(group);
+        }
     }
 
     /// <summary>What was measured before is of another time.</summary>
     protected override void OnEnable()
     {
-        foreach (QXProfilerData data in m_groupList.SelectMany(static group => group.Data).Concat([m_frame, m_busy, m_card]))
+        m_skipped = Time.Skipped;
+        m_framerateSamples.Clear();
+        foreach (Recorder recorder in (ReadOnlySpan<Recorder>)[m_frameTime, m_waitTime, m_cardTime])
         {
-            data.Clear();
+            recorder.Clear();
+            recorder.Start();
         }
-        (m_allocated, m_skipped) = (GC.GetAllocatedBytesForCurrentThread(), Time.Skipped);
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (Recorder recorder in (ReadOnlySpan<Recorder>)[m_frameTime, m_waitTime, m_cardTime])
+        {
+            recorder.Stop();
+        }
+        StopGroupProfiling(forceInvisible: false);
+    }
+
+    protected override void OnDestroy()
+    {
+        m_dataList.ForEach(static data => data.Shutdown());
+        ProcessManager.UnregisterSystem(this);
     }
 
     protected override void Update()
     {
-        long began = Stopwatch.GetTimestamp();
-        Frame = (Time.UnscaledDelta + Time.Skipped - m_skipped) * 1000;
-        (m_skipped, m_measuredFrame) = (Time.Skipped, Time.FrameNumber);
-        m_frame.Sample();
-        m_busy.Sample();
-        m_card.Sample();
-        foreach (QXProfilerGroup group in m_groupList)
+        StoreCurrentDeltaTime((float)(Time.UnscaledDelta + Time.Skipped - m_skipped));
+        m_skipped = Time.Skipped;
+        FrameTimes = GetFramerateMetrics();
+        AverageFPS = FrameTimes.Average > 0 ? (int)MathF.Round(1 / FrameTimes.Average) : 0;
+    }
+
+    private static Recorder Follow(string? name) => new(Gauges.Find(name), FramerateSampleCount);
+
+    private static float Mean(Recorder recorder)
+    {
+        double sum = 0;
+        for (int i = 0; i < recorder.Count; i++)
         {
-            if (group is { IsVisible: true, IsSlow: false })
-            {
-                group.Sample();
-            }
+            sum += recorder[i];
         }
-        m_overhead = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        return recorder.Count == 0 ? 0 : (float)(sum / recorder.Count / 1e9);
     }
 
-    private double ReadAllocated()
+    private static string KeyOf(QXProfilerCategory category, string groupName, string name) => groupName + category + name;
+
+    private QXProfilerGroup? FindGroup(QXProfilerCategory category, string name) => m_groupList.Find(group => group.Name == name && group.Category == category);
+
+    private void StoreCurrentDeltaTime(float deltaTime)
     {
-        long before = m_allocated;
-        m_allocated = GC.GetAllocatedBytesForCurrentThread();
-        return m_allocated - before;
+        m_framerateSamples.Enqueue(deltaTime);
+        if (m_framerateSamples.Count > FramerateSampleCount)
+        {
+            m_framerateSamples.Dequeue();
+        }
     }
 
-    private double CountObjects()
+    private FrameTimeInfo GetFramerateMetrics()
     {
-        m_objects.Clear();
-        Scenes.FindComponents(includeInactive: true, m_objects);
-        return m_objects.Count;
+        (float sum, float least, float most, float last) = (0, float.MaxValue, 0, 0);
+        foreach (float seconds in m_framerateSamples)
+        {
+            (sum, least, most, last) = (sum + seconds, Math.Min(least, seconds), Math.Max(most, seconds), seconds);
+        }
+        return new FrameTimeInfo(sum / m_framerateSamples.Count, least, most, last);
     }
 }

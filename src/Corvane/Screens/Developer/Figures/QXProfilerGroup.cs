@@ -1,27 +1,81 @@
+using System.Text;
+using static Corvane.Screens.Developer.QXProfilerLayoutDefinition;
+
 namespace Corvane.Screens.Developer;
 
-/// <summary>Figures that belong together. Nothing is measured for a group that is hidden.</summary>
-/// <param name="name">What they are about.</param>
-/// <param name="isSlow">They are read only when they are written, since that takes its time.</param>
-/// <param name="data">The figures.</param>
-public sealed class QXProfilerGroup(string name, bool isSlow, params QXProfilerData[] data)
+/// <summary>Figures that are shown and hidden together. Nothing is measured for a group that is hidden.</summary>
+public sealed class QXProfilerGroup(string name, QXProfilerCategory category, bool isVisible)
 {
+    private readonly List<QXProfilerLayout> m_layoutList = [];
+
     public string Name => name;
 
-    public bool IsSlow => isSlow;
+    public QXProfilerCategory Category => category;
 
-    public IReadOnlyList<QXProfilerData> Data => data;
+    public bool IsVisible { get; private set; } = isVisible;
 
-    public bool IsVisible { get; set; } = true;
+    public bool IsActive { get; private set; }
 
-    public void Sample()
+    public IReadOnlyList<QXProfilerLayout> LayoutList => m_layoutList;
+
+    public void AddData(QXProfilerLayoutDefinition definition, List<QXProfilerDataReference> references) =>
+        m_layoutList.Add(new QXProfilerLayout(definition.Name, definition.Format, references));
+
+    public void AddData(QXProfilerDataReference reference, string markerDisplayName)
     {
-        foreach (QXProfilerData one in data)
+        m_layoutList.Add(new QXProfilerLayout(markerDisplayName, LayoutFormat.SingleValue, [reference]));
+        if (IsActive)
         {
-            if (one.IsVisible)
-            {
-                one.Sample();
-            }
+            reference.Start();
+        }
+    }
+
+    public void RemoveData(string statsName)
+    {
+        if (m_layoutList.FindLast(layout => layout.Name == statsName) is { } layout)
+        {
+            layout.Stop();
+            m_layoutList.Remove(layout);
+        }
+    }
+
+    public void ToggleVisible(bool visible)
+    {
+        if (visible == IsVisible)
+        {
+            return;
+        }
+        IsVisible = visible;
+        if (visible)
+        {
+            StartGroupProfiling();
+        }
+        else
+        {
+            StopGroupProfiling();
+        }
+    }
+
+    public void StartGroupProfiling()
+    {
+        if (IsVisible)
+        {
+            IsActive = true;
+            m_layoutList.ForEach(static layout => layout.Start());
+        }
+    }
+
+    public void StopGroupProfiling()
+    {
+        IsActive = false;
+        m_layoutList.ForEach(static layout => layout.Stop());
+    }
+
+    public void AppendToString(StringBuilder text, bool appendOnlyActiveData)
+    {
+        if (IsVisible || !appendOnlyActiveData)
+        {
+            m_layoutList.ForEach(layout => layout.AppendFormattedValueToString(text, appendOnlyActiveData));
         }
     }
 }
