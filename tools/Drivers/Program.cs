@@ -19,6 +19,7 @@ using Tarvo.Enums;
 //   team=own   always lets the player race with the team that everybody has at first    driver=NAME   always with this driver, such as Borlan, and its friends
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
 //   league=TIER   against the rivals of a league, such as Tier6    kind=EVENT   as on the weekend of an event, such as SlipstreamMayhem
+//   seed=NUMBER   the same teams and luck again, to compare two versions; another one each time unless told otherwise
 //   by=DEVICE   keys, mouse, finger or stick; keys unless told otherwise
 //   scheme=SCHEME   what mouse and finger pull: BigWheel, as at first, MiniWheel or Thumbstick    sensitivity=HOW   Low, Medium, as at first, or High
 // Drivers people STYLE STYLE... [RACES]: two or four people race each other through a server, in real time, each with a program of their own.
@@ -40,6 +41,7 @@ GameplayModifier[] modifiers = Setting("kind") is { } kind ? [Enum.Parse<Gamepla
 string device = Setting("by") ?? "keys";
 SteeringScheme scheme = Enum.Parse<SteeringScheme>(Setting("scheme") ?? "BigWheel");
 SteeringSensitivity sensitivity = Enum.Parse<SteeringSensitivity>(Setting("sensitivity") ?? "Medium");
+int seed = int.Parse(Setting("seed") ?? Environment.ProcessId.ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture);
 bool hasOwnTeam = args.Contains("team=own");
 Characters? leader = Setting("driver") is { } driverName ? Enum.Parse<Characters>(driverName) : null;
 args = [.. args.Where(arg => !arg.Contains('='))];
@@ -64,7 +66,7 @@ for (int race = 0; race < races; race++)
 {
     foreach (TrackDefinition course in (courses.Length == 0 ? TrackManager.OnOffer : TrackDefinition.GetAll()).Where(track => courses.Length == 0 || courses.Any(wanted => track.SceneName.StartsWith(wanted, StringComparison.Ordinal))).ToArray())
     {
-        Rng.Shared.Seed((Environment.ProcessId * 1000) + results.Count);
+        Rng.Shared.Seed((seed * 1000) + results.Count);
         results.Add(Race(course));
         ResultTable.Line(results[^1]);
     }
