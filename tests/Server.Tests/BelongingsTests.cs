@@ -70,7 +70,7 @@ public sealed class BelongingsTests : VisitedServer
             }
         }
         Assert.Equal([(first, Characters.Borlan), (second, Characters.Quessil)], came);
-        Assert.Equal(Owned().Length, State.Counter(Counters.CharsUnlocked).Value + State.Counter(Counters.CharVariantsUnlocked).Value);
+        Assert.Equal(Owned().Length, State.Counter(Counters.CharsUnlocked).Value);
     }
 
     /// <param name="isTaken">The rank was taken before there was such a driver, of whom the account has no record.</param>
@@ -119,7 +119,7 @@ public sealed class BelongingsTests : VisitedServer
         await m_anna.Login();
         Assert.Equal([Characters.Borlan, Characters.Drelk], Owned().Intersect([Characters.Borlan, Characters.Quessil, Characters.Tolvek, Characters.Zarnox, Characters.Ferrodyne, Characters.Drelk]).Order());
         Assert.True(State.Owns(CarPart.ZephroFrontPwrGold) && !State.Owns(CarPart.ZephroRearPwrGold));
-        Assert.Equal(Owned().Length, State.Counter(Counters.CharsUnlocked).Value + State.Counter(Counters.CharVariantsUnlocked).Value);
+        Assert.Equal(Owned().Length, State.Counter(Counters.CharsUnlocked).Value);
     }
 
     private Characters[] Owned() => [.. State.Characters!.Select(one => one!.Type).Where(State.Owns)];

@@ -66,7 +66,7 @@ public sealed class RuleTests : VisitedServer
         await m_anna.Fail("/ChestsUnlockChest", second, ErrorCodes.ChestCantUnlockAnotherChestUnlocking);
         await m_anna.Fail("/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 }, ErrorCodes.ChestLockedCantOpen);
         m_server.Clock.Advance(TimeSpan.FromMinutes(1));
-        Chest told = (await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single()!.Updates!.Single()!.Delta!.Chests!.Single()!;
+        Chest told = (await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.SelectMany(update => update!.Updates!).Single(one => one!.Delta!.Chests is not null)!.Delta!.Chests!.Single()!;
         Assert.Equal((ChestOrigin.VictorySlot0, ChestStatus.Unlocked, 1), (told.Type, told.Status, told.UnlockedCount));
 
         // three prisms for ten minutes: one for the last three

@@ -127,13 +127,12 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
         foreach ((Bindable<string> shown, Counters counter) in new[]
         {
             (StatTotalRaces, Counters.RacesRun), (StatTotalWins, Counters.RacesWon), (StatFirstPlaces, Counters.FirstPlaceFinishes), (StatMaxTrophies, Counters.MaxTrophies),
-            (StatGlimletsUnlocked, Counters.GlimletsUnlocked), (StatGlimletsActivated, Counters.GlimletsActivated),
+            (StatDriversUnlocked, Counters.CharsUnlocked), (StatGlimletsUnlocked, Counters.GlimletsUnlocked), (StatGlimletsActivated, Counters.GlimletsActivated),
             (StatGlimletHits, Counters.GlimletHits), (StatTotalRaceCoinsEarned, Counters.TotalSoftCurrencyAEarned), (StatPodiumPointsHatTrick, Counters.PodiumHatTricks),
         })
         {
             shown.Value = Write(player.GetCounterState(counter).Value);
         }
-        StatDriversUnlocked.Value = Write(player.GetCounterState(Counters.CharsUnlocked).Value + player.GetCounterState(Counters.CharVariantsUnlocked).Value);
         int races = player.GetCounterState(Counters.RacesRun).Value;
         StatWinPercentage.Value = StringTable.GetString(Strings.LABEL_PERCENTAGE, WriteExactly(races < 1 ? 0 : 100f * player.GetCounterState(Counters.RacesWon).Value / races));
         float kilometres = player.GetCounterState(Counters.DistanceDriven).Value / MetresInKilometre;

@@ -101,11 +101,11 @@ internal static class Belongings
     /// <summary>The drivers who do not belong to everybody have cards.</summary>
     private static IEnumerable<GachaCardDefinition> Winnable(Call call) => call.Game.Definitions.GachaCards!.OfType<GachaCardDefinition>().Where(card => card.GachaCardType == GachaCardType.CharacterSpeed);
 
-    /// <summary>Those who are the variant of another are counted by themselves.</summary>
+    /// <summary>Those who are the variant of another are counted by themselves, too.</summary>
     private static void CountDrivers(Call call)
     {
-        ILookup<bool, Characters> owned = call.State.Characters!.Select(driver => driver!.Type).Where(call.State.Owns).ToLookup(driver => call.Game.BaseOf(driver) != driver);
-        (call.State.Counter(Counters.CharsUnlocked).Value, call.State.Counter(Counters.CharVariantsUnlocked).Value) = (owned[false].Count(), owned[true].Count());
+        Characters[] owned = [.. call.State.Characters!.Select(driver => driver!.Type).Where(call.State.Owns)];
+        (call.State.Counter(Counters.CharsUnlocked).Value, call.State.Counter(Counters.CharVariantsUnlocked).Value) = (owned.Length, owned.Count(driver => call.Game.BaseOf(driver) != driver));
     }
 
     private static void TakeBackDrivers(Call call)
