@@ -82,14 +82,14 @@ public sealed class MistakeTests : IDisposable
     {
         var definitions = new GameDefinitions
         {
-            CharacterCards = [new() { Character = Characters.Zephro, Tag = "zephro" }, new() { Character = Characters.Skarn, Tag = "skarn" }],
+            CharacterCards = [new() { Character = Characters.Zephro, Tag = "zephro" }, new() { Character = Characters.Skarn, Tag = "newcomer" }],
             Glimlets = [new() { Glimlet = Glimlet.ProjectileBomb, PowerupTemplate = "weapon_rocket" }],
             Tracks = [new() { SceneName = "dunmere_track_Easy_exported" }, new() { SceneName = "nowhere" }],
         };
         Assert.Equal(
             [
-                "Skarn needs a <Model name=\"skarn\"> in models/drivers.xml", "Skarn needs a <Model name=\"crest_skarn\"> in models/drivers.xml",
-                "Skarn needs a <DriverManner driver=\"skarn\"> in assets/driver_manners.xml", "Skarn needs a <Voice name=\"skarn\"> in sounds/voices.xml",
+                "Skarn needs a <Model name=\"newcomer\"> in models/drivers.xml", "Skarn needs a <Model name=\"crest_newcomer\"> in models/drivers.xml",
+                "Skarn needs a <DriverManner driver=\"newcomer\"> in assets/driver_manners.xml", "Skarn needs a <Voice name=\"newcomer\"> in sounds/voices.xml",
                 "templates/weapon_rocket.xml needs m_type=\"ProjectileBomb\"", "no course has the scene 'nowhere'",
             ],
             new CompanionChecks(definitions, s_content).Run().Select(found => found.Lack));

@@ -19,6 +19,7 @@ public sealed class RecordTests : IDisposable
     [InlineData("{ 'RaceData': { 'SteeringAngleMax': 1,\n\n 'SteeringAngleMax': 2 } }", 3, "'SteeringAngleMax' stands here twice")]
     [InlineData("{ 'Teams': [\n { 'like': 'TeamA' } ] }", 2, "there is no 'TeamA' before it")]
     [InlineData("{ 'Teams': [ {\n 'each': { 'n': 'many' } } ] }", 2, "a list of values is wanted")]
+    [InlineData("{ 'CharacterCards': [], 'Teams': [ {\n 'each': { 'driver': 'CharacterCards without Zephro' } } ] }", 2, "there is no 'Zephro' in CharacterCards")]
     [InlineData("{ 'Teams': [\n\n , ] }", 3, "invalid")]
     public void A_mistake_is_told_with_its_line(string text, int line, string message)
     {
@@ -45,6 +46,7 @@ public sealed class RecordTests : IDisposable
                 { "like": "Zephro", "Character": "Gruntar", "UpgradeData": [{ "Data": [{ "MaxSpeed": 51 }] }] }
               ],
               "CarParts": [{ "each": { "driver": "CharacterCards", "place": ["Front", "Rear"] }, "CarPart": "{driver}{place}Neu", "CarPartType": "{place}" }],
+              "CharacterInitialCarParts": [{ "each": { "driver": "CharacterCards without Zephro" }, "Character": "{driver}" }],
               "PlayerLevels": [{ "each": { "n": "1..3" }, "Level": "{n}", "RequiredXPToLevelUp": { "from": 100, "factor": 1.25 }, "DamageDurationRingReduction": { "from": 0.5, "step": 0.25 } }]
             }
             """, []);
@@ -52,6 +54,7 @@ public sealed class RecordTests : IDisposable
         CharacterUpgradeData gruntar = definitions.CharacterCards![1]!.UpgradeData![0]!.Data![0]!;
         Assert.Equal((Characters.Gruntar, 1f, 51f, 20f), (definitions.CharacterCards[1]!.Character, definitions.CharacterCards[1]!.Mass, gruntar.MaxSpeed, gruntar.Acceleration));
         Assert.Equal([CarPart.ZephroFrontNeu, CarPart.ZephroRearNeu, CarPart.GruntarFrontNeu, CarPart.GruntarRearNeu], definitions.CarParts!.Select(part => part!.CarPart));
+        Assert.Equal([Characters.Gruntar], definitions.CharacterInitialCarParts!.Select(part => part!.Character));
         Assert.Equal([(1, 100, 0.5f), (2, 125, 0.75f), (3, 156, 1f)],
             definitions.PlayerLevels!.Select(level => (level!.Level, level.RequiredXPToLevelUp, level.DamageDurationRingReduction)));
     }

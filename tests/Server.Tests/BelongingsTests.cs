@@ -96,10 +96,21 @@ public sealed class BelongingsTests : VisitedServer
     }
 
     [Fact]
+    public async Task Who_has_no_kart_parts_of_his_own_wears_those_of_a_friend_and_still_races_beside_him()
+    {
+        Belongings.GiveDriver(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!), Characters.Skarn);
+        await m_anna.Do("/CardsSetCharacterLoadouts", Team(CharacterLoadout.Loadout1, Characters.Skarn, Characters.Noctel), UpdateTypes.UpdateCharacterLoadout);
+        var wear = new SelectCharacterCarPartsRequest { Character = Characters.Skarn, CarParts = [new CarPartTypePair { Type = CarPartType.Front, Value = CarPart.NoctelFrontTch }] };
+        await m_anna.Do("/CardsSelectCharacterCarParts", wear, UpdateTypes.UpdateCharacterCarParts);
+        wear.CarParts[0]!.Value = CarPart.ZephroFrontNeu;
+        await m_anna.Fail("/CardsSelectCharacterCarParts", wear, ErrorCodes.CarPartCharacterMismatch);
+    }
+
+    [Fact]
     public async Task Games_from_before_there_were_variants_are_told_of_none()
     {
         Assert.Contains(await Drivers(RaceVersion.Current), driver => driver!.VariantBase != 0);
-        Assert.All(await Drivers(RaceVersion.WithoutVariants), driver => Assert.Equal(0, (int)driver!.VariantBase));
+        Assert.All(await Drivers(RaceVersion.WithoutVariants), driver => Assert.True(driver!.VariantBase == 0 && driver.Character != Characters.Skarn));
 
         async Task<ClientDataApi.CharacterDefinition?[]> Drivers(int version) =>
             ClientDataApi.GameDefinitions.decode((await m_anna.Ask("/accounts/login", new LoginRequest { RaceServerApiHash = version })).LoginResult!.GameDefinitions!).CharacterCards!;

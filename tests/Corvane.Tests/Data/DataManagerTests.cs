@@ -53,10 +53,10 @@ public class DataManagerTests
     {
         LoginResult newer = ShippedData.Login(nameof(Languages.EnglishUS));
         var definitions = ClientDataApi.GameDefinitions.decode(newer.GameDefinitions!);
-        definitions.CharacterCards = [.. definitions.CharacterCards!, new() { Character = Characters.Skarn, Tag = "skarn", Enabled = true }];
+        definitions.CharacterCards = [.. definitions.CharacterCards!, new() { Character = (Characters)7, Tag = "newcomer", Enabled = true }];
         newer.GameDefinitions = definitions.encode();
         DataManager.InitialiseDataFromLoginResult(newer);
-        Assert.Null(Data.Drivers.CharacterDefinition.Get(Characters.Skarn));
+        Assert.Null(Data.Drivers.CharacterDefinition.Get((Characters)7));
         Assert.NotNull(Data.Drivers.CharacterDefinition.Get(Characters.PopstarLirra));
     }
 

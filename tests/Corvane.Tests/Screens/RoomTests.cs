@@ -101,7 +101,7 @@ public sealed class RoomTests : IDisposable
         Open();
         Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
         long ben = Seat("Ben");
-        m_game.Server.Accounts.Find(ben)!.State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = Characters.Skarn;
+        m_game.Server.Accounts.Find(ben)!.State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = (Characters)7;
         Assert.True(m_game.RunUntil(() => Rooms.Cache.GetPlayerState(ben) is not null), Log);
         m_game.Frames(10);
         Assert.Equal(2, Texts().Count(text => text == CharacterDefinition.GetAll()[0].Name));

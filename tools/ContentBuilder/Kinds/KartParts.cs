@@ -1,11 +1,12 @@
 using ClientDataApi;
+using Protocol;
 using Tarvo.Enums;
 using CarPartDefinition = ClientDataApi.CarPartDefinition;
 using CharacterDefinition = ClientDataApi.CharacterDefinition;
 
 namespace ContentBuilder.Kinds;
 
-/// <summary>Writes a template for each part of each driver's kart, and one more in the colours of each variant of the driver.</summary>
+/// <summary>Writes a template for each part of each driver's kart, and one more in the colours of each other driver who wears it.</summary>
 internal sealed class KartParts : IContentKind
 {
     /// <summary>What golden parts have in place of their driver's name: they are alike for all.</summary>
@@ -31,9 +32,10 @@ internal sealed class KartParts : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         GameDefinitions definitions = Definitions.Read(source);
+        Dictionary<Characters, Characters> owners = definitions.CharacterCards!.ToDictionary(driver => driver!.Character, driver => definitions.KartOwnerOf(driver!.Character));
         foreach (CarPartDefinition part in definitions.CarParts!.OfType<CarPartDefinition>())
         {
-            foreach (CharacterDefinition driver in definitions.CharacterCards!.Where(driver => driver!.Character == part.Character || driver.VariantBase == part.Character)!)
+            foreach (CharacterDefinition driver in definitions.CharacterCards!.Where(driver => owners[driver!.Character] == part.Character)!)
             {
                 string name = part.CarPart.GetString(), file = driver.Character == part.Character ? name : $"{name}_{driver.Tag}";
                 string model = $"{s_places[part.CarPartType]}_{s_families[part.CarPartCategory]}_{(part.IsGold ? Gold : driver.Tag)}";

@@ -1,5 +1,6 @@
 using ClientDataApi;
 using Engine;
+using Protocol;
 
 namespace ContentBuilder.Kinds;
 
@@ -11,12 +12,13 @@ internal sealed class RacerTemplates : IContentKind
 
     public IEnumerable<string> Build(string source, string output)
     {
-        CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
+        GameDefinitions definitions = Definitions.Read(source);
+        CharacterDefinition[] drivers = [.. definitions.CharacterCards!.OfType<CharacterDefinition>()];
         foreach (CharacterDefinition driver in drivers)
         {
             Dictionary<string, string> colours = Models.ColoursOf(driver, Directory.GetFiles(Path.Combine(source, "models"), "*.xml"));
             CharacterDefinition like = driver.VariantBase == 0 ? driver : Array.Find(drivers, one => one.Character == driver.VariantBase)!;
-            string clothes = like == driver ? "" : driver.Tag!;
+            string clothes = definitions.KartOwnerOf(driver.Character) == driver.Character ? "" : driver.Tag!;
             string own = OwnEffects(Path.Combine(source, "racers", $"{like.Tag}.xml"));
             foreach ((string suffix, string character, string controller) in s_forms)
             {

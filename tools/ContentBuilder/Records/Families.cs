@@ -10,7 +10,7 @@ namespace ContentBuilder.Records;
 /// </summary>
 internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
 {
-    private const string Like = "like", Each = "each", Variant = "VariantBase";
+    private const string Like = "like", Each = "each", Variant = "VariantBase", Except = " without ";
 
     /// <summary>Writes out everything below a node.</summary>
     public SourceNode Expand(SourceNode node)
@@ -83,7 +83,7 @@ internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
         return all;
     }
 
-    /// <summary>A list of texts, a range such as "0..9", or the first members of a table's rows. Drivers who are variants have no families: they share what another one has.</summary>
+    /// <summary>A list of texts, a range such as "0..9", or the first members of a table's rows, of which one may be left out. Drivers who are variants have no families: they share what another one has.</summary>
     private SourceNode[] ValuesOf(SourceNode values)
     {
         if (values.Items is { } items)
@@ -91,9 +91,13 @@ internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
             return [.. items];
         }
         string name = values.Value as string ?? "";
-        if (tables.TryGetValue(name, out SourceNode? table))
+        string[] words = name.Split(Except);
+        if (tables.TryGetValue(words[0], out SourceNode? table))
         {
-            return [.. (table.Items ?? []).Where(row => row.Members?.ContainsKey(Variant) != true).Select(row => row.Members!.First(member => member.Key is not (Like or Each)).Value)];
+            SourceNode[] rows = [.. (table.Items ?? []).Where(row => row.Members?.ContainsKey(Variant) != true).Select(row => row.Members!.First(member => member.Key is not (Like or Each)).Value)];
+            return words.Length == 1 ? rows
+                : Array.Exists(rows, row => row.Value as string == words[1]) ? [.. rows.Where(row => row.Value as string != words[1])]
+                : throw values.Mistake($"there is no '{words[1]}' in {words[0]} that could be left out");
         }
         string[] ends = name.Split("..");
         return ends.Length == 2 && int.TryParse(ends[0], out int first) && int.TryParse(ends[1], out int last)

@@ -24,7 +24,7 @@ public sealed class GameData
         m_definitionsWithoutVariants = new(() =>
         {
             GameDefinitions all = GameDefinitions.decode(DefinitionBytes);
-            all.CharacterCards = [.. all.CharacterCards!.Where(driver => driver!.VariantBase == 0)];
+            all.CharacterCards = [.. all.CharacterCards!.Where(driver => all.KartOwnerOf(driver!.Character) == driver.Character)];
             return all.encode();
         });
         Names = new NameRules(Settings);
@@ -36,7 +36,7 @@ public sealed class GameData
 
     public byte[] DefinitionBytes { get; }
 
-    /// <summary>The same for games that have no models of drivers who are variants of others.</summary>
+    /// <summary>The same for games that have models only of drivers with kart parts of their own.</summary>
     public byte[] DefinitionsWithoutVariants => m_definitionsWithoutVariants.Value;
 
     public OnlineSettings Online { get; }

@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Protocol;
 using Server.Accounts;
 using StateServerApi;
 using Tarvo.Enums;
@@ -61,7 +62,7 @@ internal static class LoadoutRules
         foreach (CarPartTypePair chosen in (request.CarParts ?? []).OfType<CarPartTypePair>().Where(pair => pair.Value != 0))
         {
             CarPartDefinition part = Call.Require(Array.Find(call.Game.Definitions.CarParts!, one => one!.CarPart == chosen.Value), ErrorCodes.InvalidParameters);
-            Call.Require(part.Character == call.Game.BaseOf(request.Character), ErrorCodes.CarPartCharacterMismatch);
+            Call.Require(part.Character == call.Game.Definitions.KartOwnerOf(request.Character), ErrorCodes.CarPartCharacterMismatch);
             Call.Require(part.CarPartType == chosen.Type, ErrorCodes.CarPartTypeMismatch);
             Call.Require(call.State.Owns(part.CarPart), ErrorCodes.LoadoutItemLocked);
             driver.CarParts = [.. (driver.CarParts ?? []).Where(pair => pair!.Type != chosen.Type), chosen];

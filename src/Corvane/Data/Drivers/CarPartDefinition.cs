@@ -24,8 +24,8 @@ public sealed class CarPartDefinition(Record record) : DataDefinition<CarPart, C
     /// <summary>The driver whose kart it fits.</summary>
     public Characters Character => record.Character;
 
-    /// <summary>Whether it fits a driver's kart. Variants wear the parts of the driver that they are one of.</summary>
-    public bool Fits(Characters driver) => CharacterDefinition.Get(driver)?.VariantBaseID == Character;
+    /// <summary>Whether it fits a driver's kart. Some drivers wear the parts of another one.</summary>
+    public bool Fits(Characters driver) => CharacterDefinition.Get(driver)?.KartOwnerID == Character;
 
     public Rarities Rarity => record.Rarity;
 

@@ -1,5 +1,6 @@
 using Corvane.Data.Cards;
 using Corvane.Localisation;
+using Protocol;
 using Tarvo.Enums;
 using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
 using Record = ClientDataApi.CharacterDefinition;
@@ -12,6 +13,7 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
     private readonly Dictionary<GachaCardType, CharacterUpgradeData> m_upgrades = [];
     private readonly Dictionary<GachaCardType, CharacterUpgradeData> m_boostedUpgrades = [];
     private CharacterProfile? m_overriddenProfile;
+    private Characters? m_kartOwner;
 
     public CharacterDefinition(Record record)
     {
@@ -94,6 +96,9 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
     public Characters VariantBaseID => Record.VariantBase == 0 ? CharacterID : Record.VariantBase;
 
     public bool IsCharacterVariant => VariantBaseID != CharacterID;
+
+    /// <summary>The driver whose kart parts this one wears; itself for most.</summary>
+    public Characters KartOwnerID => m_kartOwner ??= DataManager.GameDefinitions?.KartOwnerOf(CharacterID) ?? VariantBaseID;
 
     public IReadOnlyList<Characters> Variants => Record.Variants ?? [];
 

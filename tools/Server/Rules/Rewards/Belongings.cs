@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Protocol;
 using Server.Accounts;
 using StateServerApi;
 using Tarvo.Enums;
@@ -93,8 +94,8 @@ internal static class Belongings
     {
         CarPartDefinition[] missing = [.. call.Game.Definitions.CarParts!.OfType<CarPartDefinition>().Where(part =>
             part.Enabled && part.Rarity == rarity && call.State.Owns(part.Character) && !call.State.Owns(part.CarPart))];
-        HashSet<Characters> team = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => call.Game.BaseOf(slot!.Character))];
-        IGrouping<int, CarPartDefinition>? best = missing.GroupBy(part => (part.CarPartCategory == CarPartCategory.NeutralGold ? 2 : 0) + (team.Contains(part.Character) ? 0 : 1)).MinBy(group => group.Key);
+        HashSet<Characters> karts = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => call.Game.Definitions.KartOwnerOf(slot!.Character))];
+        IGrouping<int, CarPartDefinition>? best = missing.GroupBy(part => (part.CarPartCategory == CarPartCategory.NeutralGold ? 2 : 0) + (karts.Contains(part.Character) ? 0 : 1)).MinBy(group => group.Key);
         return best is null ? 0 : call.Chance.Pick([.. best]).CarPart;
     }
 

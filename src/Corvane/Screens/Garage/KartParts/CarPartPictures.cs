@@ -55,7 +55,7 @@ public static class CarPartPictures
 
     private static byte[] Take(CarPartDefinition part, CharacterDefinition driver)
     {
-        SceneObject template = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, driver.IsCharacterVariant ? driver.Tag : null))!;
+        SceneObject template = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, part.Character == driver.CharacterID ? null : driver.Tag))!;
         Mesh mesh = Engine.Resources.Load<Model>(template.GetComponent<CarPartModel>()!.Model)!.MakeMesh(0);
         (Vector3 centre, Vector3 extents) = mesh.Bounds;
         Vector3 way = part.CarPartType switch
