@@ -59,6 +59,18 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.NotEqual(0, RaceRunner.Session.CurrentRunData.GetRunStat("Hit", powerup.GetString()));
     }
 
+    /// <summary>A drill runs into what stands on the road, the ring of spikes does not.</summary>
+    [Theory]
+    [InlineData(Glimlet.BoostDrill, true)]
+    [InlineData(Glimlet.ProjectileSpikes, false)]
+    public void The_finish_line_ends_what_runs_into_it(Glimlet powerup, bool isEnded)
+    {
+        PutBefore(m_user, RaceWorldInformation.Instance!.FinishLine!, 20);
+        Weapon weapon = Release(m_user, powerup);
+        m_race.Frames(45);
+        Assert.Equal(isEnded, weapon.State != Weapon.ProjectileState.Tracking);
+    }
+
     /// <summary>Gruntar and the rivals' Kestra are aggressive, but a leader never hits harder.</summary>
     [Theory]
     [InlineData(Characters.Gruntar, 1, 0)]

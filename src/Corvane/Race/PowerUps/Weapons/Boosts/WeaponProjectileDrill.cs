@@ -17,6 +17,8 @@ public sealed class WeaponProjectileDrill : WeaponBoost
 
     public override string LayerName => "WeaponDynamic";
 
+    protected override bool EndsAtFinishLine => true;
+
     protected override void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
     }
