@@ -20,6 +20,9 @@ public sealed class ChestsManager : ISystem
     /// <summary>The places for the chests that races bring.</summary>
     public static IReadOnlyList<ChestOrigin> AllVictoryChestSlots { get; } = [ChestOrigin.VictorySlot0, ChestOrigin.VictorySlot1, ChestOrigin.VictorySlot2, ChestOrigin.VictorySlot3];
 
+    /// <summary>The place for the chest of the race that the player's team has won last; 0 before that, and when all places were taken.</summary>
+    public static ChestOrigin PendingVictoryChestSlot { get; set; }
+
     private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
 
     private static IEnumerable<ChestState> VictoryChests => AllVictoryChestSlots.Select(GetChest).OfType<ChestState>();

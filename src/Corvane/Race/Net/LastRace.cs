@@ -15,11 +15,7 @@ public sealed class LastRace
     private const double Patience = 60;
 
     private readonly HashSet<Part> m_shown = [];
-    private readonly CounterCache m_counters = new();
     private readonly Characters[] m_drivers;
-
-    /// <summary>Where the box goes if the race is won; 0 when all places are taken.</summary>
-    private ChestOrigin m_placeForBox;
 
     /// <param name="run">What is recorded of it.</param>
     /// <param name="driver">The player's own driver.</param>
@@ -37,9 +33,6 @@ public sealed class LastRace
     {
         /// <summary>The page that counts up what the race has brought.</summary>
         Reward,
-
-        /// <summary>The trophies and coins that fly in at home.</summary>
-        GainsAtHome,
 
         /// <summary>Whatever else may come between the race and the next page.</summary>
         WhatIsDue,
@@ -76,6 +69,9 @@ public sealed class LastRace
     /// <summary>Coins that the race has brought, with those of the ranks that its results have taken; 0 until the server has told it.</summary>
     public int Coins => After.Coins - Before.Coins;
 
+    /// <summary>Where the box goes if the race is won; 0 when all places are taken.</summary>
+    public ChestOrigin PlaceForBox { get; private set; }
+
     /// <summary>The place of the box that the race has brought; 0 without one.</summary>
     public ChestOrigin Box { get; private set; }
 
@@ -92,7 +88,10 @@ public sealed class LastRace
     public bool HasDoubledTrophies { get; private set; }
 
     /// <summary>How far the race has moved each of the player's counters; nothing until the server has told it.</summary>
-    public IReadOnlyDictionary<Counters, int> CounterChanges => m_counters.GetDifference;
+    public CounterCache Counters { get; } = new();
+
+    /// <summary>What home tells of the race.</summary>
+    public SessionResultsCache Results { get; } = new();
 
     /// <summary>The server has told what the race has brought.</summary>
     public bool IsComplete { get; private set; }
@@ -114,9 +113,9 @@ public sealed class LastRace
     {
         Ranks = [.. m_drivers.Select(one => new RankGain(one, player.GetCharacterState(one).Rank, player.GetCharacterState(one).Rank))];
         Before = After = PlayerProgress.Of(player);
-        m_placeForBox = ChestsManager.FindEmptyVictoryChestSlot();
-        m_counters.Clear();
-        m_counters.TakeSnapshot(player);
+        PlaceForBox = ChestsManager.FindEmptyVictoryChestSlot();
+        Counters.Clear();
+        Counters.TakeSnapshot(player);
     }
 
     /// <summary>Takes what the server has told of the race, after the player's state has changed by it.</summary>
@@ -129,15 +128,20 @@ public sealed class LastRace
     {
         Found = found;
         Run.SetResult(trophies, teamPosition);
-        ChestOrigin place = box == 0 && WasFirst ? m_placeForBox : box;
+        ChestOrigin place = box == 0 && WasFirst ? PlaceForBox : box;
         (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player), ChestsManager.GetChest(place) is null ? 0 : place, WasFirst && place == 0);
         Ranks = [.. Ranks.Select(rank => rank with { After = player.GetCharacterState(rank.Driver).Rank })];
         HasDoubledTrophies = trophies > 0 && player.IsLastTrophyRaceRewardDoubled;
-        m_counters.TakeSnapshot(player);
+        Counters.TakeSnapshot(player);
+        (Results.ShouldPresent, Results.TrophyDelta, Results.TicketDelta) = (Type is not (RaceType.FTUE or RaceType.Practice), trophies, Coins);
         IsComplete = true;
         QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
     }
 
     /// <summary>Counts to the race what a rank has brought that its results have taken.</summary>
-    public void AddRank(LocalPlayerState player) => After = PlayerProgress.Of(player);
+    public void AddRank(LocalPlayerState player)
+    {
+        After = PlayerProgress.Of(player);
+        Results.TicketDelta = Coins;
+    }
 }

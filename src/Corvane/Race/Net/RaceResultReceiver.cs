@@ -49,7 +49,6 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             race.CountFrom(m_player);                                       // of one that the player left, and that has ended only now
             return;
         }
-        QXEngineCore.Instance?.CustomKeyString("Race Reward Page", "Received race result update");
         ChestOrigin box = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? 0;
         race.Complete(m_player, trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace, box, new ContentReceived(update).GatchaCardDeltas is [var found, ..] ? found : null);
     }

@@ -21,6 +21,15 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
     /// <summary>The race that the player drove last, or drives now; null before the first one.</summary>
     public static LastRace? LastRace => Instance?.m_lastRace;
 
+    /// <summary>Whether the player's team has won the race that was driven last.</summary>
+    public static bool LocalTeamWonPreviousRace => LastRace is { HasTeamWon: true };
+
+    /// <summary>What home has to tell of the last race; null before the first one.</summary>
+    public static SessionResultsCache? CachedSessionResults => LastRace?.Results;
+
+    /// <summary>How far the last race has moved the player's counters; null before the first one.</summary>
+    public static CounterCache? LastRaceCounters => LastRace?.Counters;
+
     /// <summary>Whether a computer driver takes the player's place in the race under way.</summary>
     public static bool PlayerIsAI { get; private set; }
 

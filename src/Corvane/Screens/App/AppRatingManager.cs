@@ -34,7 +34,7 @@ public sealed class AppRatingManager : ISystem
     public bool TryShowAppRating()
     {
         if (IsComplete || AppFlow.Offline || FTUEManager.Instance is not { } tutorial || !tutorial.IsPhaseComplete(FTUEPhase.FirstRace)
-            || SessionManager.LastRace is not { HasTeamWon: true } || ServerTime.CurrentTime <= m_timeToShowNextRating)
+            || !SessionManager.LocalTeamWonPreviousRace || ServerTime.CurrentTime <= m_timeToShowNextRating)
         {
             return false;
         }

@@ -136,16 +136,16 @@ public sealed class HomeRunSubPage : SubPageContent
     /// <summary>Says once what the last race has changed. Who goes on to something else at once sees it on coming back.</summary>
     private void ShowLastRace()
     {
-        if (GameFlow.Instance!.WishAtHome is not null || SessionManager.LastRace is not { IsComplete: true, Type: not (RaceType.FTUE or RaceType.Practice) } race || !race.ShowOnce(LastRace.Part.GainsAtHome))
+        if (GameFlow.Instance!.WishAtHome is not null || SessionManager.CachedSessionResults is not { ShouldPresent: true } results)
         {
             return;
         }
-        int trophies = race.Run.TrophyGain;
-        if (trophies != 0)
+        results.ShouldPresent = false;
+        if (results.TrophyDelta != 0)
         {
-            m_trophyChange.Show(trophies);
+            m_trophyChange.Show(results.TrophyDelta);
         }
-        if (trophies > 0)
+        if (results.TrophyDelta > 0)
         {
             m_showPostRaceParticles.Invoke();
         }
@@ -153,7 +153,7 @@ public sealed class HomeRunSubPage : SubPageContent
         {
             m_eventPointsFly.SpawnParticles();
         }
-        m_coinsDue = race.Coins;
+        m_coinsDue = results.TicketDelta;
         ShowCoins();
     }
 

@@ -16,7 +16,7 @@ public sealed class ViewCounterStat : ViewBase<ViewCounterStatParameters>
     protected override void OnSetup(ViewCounterStatParameters parameters)
     {
         int? value = !parameters.FromLastRace ? PlayerStateManager.Instance!.LocalPlayerState.GetCounterState(parameters.Counter).Value
-            : SessionManager.LastRace?.CounterChanges.TryGetValue(parameters.Counter, out int difference) == true ? difference : null;
+            : SessionManager.LastRaceCounters?.GetDifference.TryGetValue(parameters.Counter, out int difference) == true ? difference : null;
         (StatName.Value, StatValue.Value) = (parameters.Counter.GetString(), value?.ToString(CultureInfo.CurrentCulture) ?? "N/A");
     }
 }

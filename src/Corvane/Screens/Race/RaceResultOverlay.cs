@@ -149,6 +149,12 @@ public sealed class RaceResultOverlay : GuiPageContent
         StartRoutine(ShowResults(session));
     }
 
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        base.OnHide(parameters, reason);
+        QXEventDispatch.GenerateEvent("OnRaceResultVisualsComplete");
+    }
+
     protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);
 
     protected override void Update()

@@ -108,7 +108,6 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         {
             return;
         }
-        QXEngineCore.Instance?.CustomKeyString("Race Reward Page", "Has finished loading, starting flow");
         m_reward = parameters;
         DriverPicture.Value = KartPortraits.GetFromLeft(parameters.Character);
         m_placementText.Show(parameters.Position + 1);
