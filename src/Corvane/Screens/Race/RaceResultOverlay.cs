@@ -141,7 +141,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         HasWon.Value = session is { RaceMode: not RaceMode.TimeTrial1P, CurrentRunData.LocalPlayerPositionData.Position: RunData.FirstPlace };
         FinishText.Value = StringTable.GetString(HasWon ? "LABEL_RACE_YOU_WIN" : "LABEL_RACE_FINISHED");
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value, HasRival.Value) = (true, false, false, false);
-        NamesWinnerAtLine.Value = LeadersDecide || (session.RaceMode == RaceMode.Solo4P && !HasWon);
+        NamesWinnerAtLine.Value = !HasWon && session.RaceMode is RaceMode.Team2P or RaceMode.Solo4P;
         ShowWinner();
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
