@@ -173,9 +173,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         {
             return Click(gift.GetComponentInChildren<QXButton>());
         }
-        if (Find<ActiveQuestsWidget>().Exists(quests => quests.NumberComplete > 0 && quests.PlayerHasQuestAccess))
+        if (Find<ActiveQuestsAndEventsWidget>() is [{ NumberToCollect.Value: > 0 } toDo])
         {
-            return Click(Find<ActiveQuestsWidget>()[0].GetComponentInChildren<QXButton>());
+            return Click(toDo.GetComponentInChildren<QXButton>());
         }
         return OpenBox() || GoToGarage() || BuyBox();
     }

@@ -2,6 +2,7 @@ using Corvane.Backend;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Events;
 using Corvane.Screens.Home;
+using Corvane.Screens.Quests;
 using Corvane.Screens.Race;
 using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
@@ -21,25 +22,31 @@ public sealed class HomeEventTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void Events_take_turns_until_one_of_them_has_something_to_collect()
+    public void Quests_and_events_take_turns_until_an_event_and_then_a_quest_has_something_to_collect()
     {
         EventRun[] runs = [.. m_game.Server.Game.Online.Calendar.Runs.Take(2).Select(run => run with { AfterHours = 0 })];
         m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, runs);
         Assert.True(m_game.Connect());
         m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 3);
-        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ActiveEventWidget>() is not null));
-        ActiveEventWidget events = Scenes.FindComponent<ActiveEventWidget>()!;
-        HashSet<string> seen = [];
-        Assert.True(m_game.RunUntil(() => events.HasEvent && seen.Add(events.EventName) && seen.Count == 2), string.Join('\n', seen));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ActiveQuestsAndEventsWidget>() is not null));
+        ActiveQuestsAndEventsWidget panel = Scenes.FindComponent<ActiveQuestsAndEventsWidget>()!;
+        HashSet<string> events = [];
+        HashSet<QuestSlot> quests = [];
+        int turns = 0;
+        for (bool wasEvent = false; turns < 8; turns++)
+        {
+            Assert.True(m_game.RunUntil(() => panel.CurrentState == QuestAndEventState.QuestsAndEventsActive && panel.ShowsEvent != wasEvent), $"{turns} {panel.CurrentState.Value}");
+            wasEvent = panel.ShowsEvent;
+            _ = panel.ShowsEvent ? events.Add(panel.GetComponentInChildren<ViewEventInstance>()!.EventName) : quests.Add(panel.GetComponentInChildren<ViewLightweightQuestState>()!.Slot);
+        }
+        Assert.Equal((2, 4), (events.Count, quests.Count));
 
         m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), statistic => statistic == "Collected.Rings" ? 450 : 0));
         m_game.Change(state => Array.ForEach(state.Events!.Single(one => one!.Score > 0)!.Rewards!, static reward => reward!.Requirement = 1));       // in an older version
-        Assert.True(m_game.RunUntil(() => events.HasRewards));
-        string name = events.EventName;
-        m_game.Frames(600);
-        Assert.Equal(name, events.EventName);
+        m_game.Change(state => state.Quests!.First(quest => quest is not null)!.Status = QuestStatus.Complete);
+        Assert.True(m_game.RunUntil(() => panel.CurrentState == QuestAndEventState.CTAEvents));
 
-        events.Action_OnInteract();
+        panel.Action_OnInteract();
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventRewardDialog>() is { IsActiveAndEnabled: true }));
         Assert.Equal("Step 1 of 3", Scenes.FindComponent<EventRewardDialog>()!.Step.Value);
         while (DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.event_reward))
@@ -51,7 +58,7 @@ public sealed class HomeEventTests : IDisposable
         {
             Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
             // the answer may be there before the page that shows it
-            return m_game.Seen.Contains("s_menu_bundle_opening") && events.IsActiveAndEnabled && !events.HasRewards;
+            return m_game.Seen.Contains("s_menu_bundle_opening") && panel.IsActiveAndEnabled && panel.CurrentState == QuestAndEventState.CTAQuests;
         }), string.Join('\n', m_game.Written));
     }
 
@@ -62,13 +69,13 @@ public sealed class HomeEventTests : IDisposable
         m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, [run]);
         Assert.True(m_game.Connect());
         m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 3);
-        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ActiveEventWidget>() is { HasEvent.Value: true }));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ActiveQuestsAndEventsWidget>() is { ShowsEvent.Value: true }));
         QXEventDispatch.GenerateEvent("OnEnterRunning");
         m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), _ => 160));
 
         Scenes.Load("s_overlay_race_positions", LoadMode.Additive);
         RaceEventProgress progress = Scenes.FindComponent<RaceEventProgress>(includeInactive: true)!;
-        progress.Transform.SetParent(Scenes.FindComponent<ActiveEventWidget>()!.Transform);        // its page would hide: there is no race
+        progress.Transform.SetParent(Scenes.FindComponent<ActiveQuestsAndEventsWidget>()!.Transform);        // its page would hide: there is no race
         progress.Show();
         Assert.True(progress.IsShown);
         Assert.Equal("Well done", progress.GetComponent<ViewRunStatSummary>()!.RankingText);

@@ -87,8 +87,8 @@ public sealed class HomeTests : IDisposable
     public void Without_a_server_the_quests_say_why_there_are_none()
     {
         m_game.Frames(120);
-        ActiveQuestsWidget quests = Scenes.FindComponent<ActiveQuestsWidget>()!;
-        Assert.Equal((true, false), (quests.IsOffline.Value, quests.IsLevelTooLow.Value));
+        ActiveQuestsAndEventsWidget quests = Scenes.FindComponent<ActiveQuestsAndEventsWidget>()!;
+        Assert.Equal(QuestAndEventState.DisabledOffline, quests.CurrentState.Value);
         quests.GetComponentInChildren<QXButton>()!.Press();
         m_game.Frames(10);
         Assert.Equal(("You play offline", false), (Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value, Scenes.FindComponent<QuestsWidget>()!.IsOpen.Value));

@@ -45,7 +45,7 @@ public sealed class QuestPageTests : IDisposable
     public void Before_their_level_the_quests_name_it_and_with_it_their_rows_come_one_after_the_other()
     {
         m_game.Frames(60);
-        (ActiveQuestsWidget panel, QuestsWidget list) = (Scenes.FindComponent<ActiveQuestsWidget>()!, Scenes.FindComponent<QuestsWidget>()!);
+        (ActiveQuestsAndEventsWidget panel, QuestsWidget list) = (Scenes.FindComponent<ActiveQuestsAndEventsWidget>()!, Scenes.FindComponent<QuestsWidget>()!);
         panel.GetComponentInChildren<QXButton>()!.Press();
         m_game.Frames(30);
         Assert.Equal((false, "Race to reach level 2: it brings quests"), (list.IsOpen.Value, Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value));
@@ -53,7 +53,7 @@ public sealed class QuestPageTests : IDisposable
         m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 2);
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
         DialogSystem.Instance.CurrentPage!.Close();
-        m_game.Frames(300);
+        Assert.True(m_game.RunUntil(() => panel is { PlayerHasQuestAccess.Value: true, ShowsEvent.Value: false }));
         Assert.True(panel.GetComponentInChildren<QXButton>()!.Press());
         Assert.Equal(4, InterfaceSounds.During(40, m_game.Frames).Count(sound => sound == "count_up"));
 
@@ -81,14 +81,14 @@ public sealed class QuestPageTests : IDisposable
     public void Home_shows_the_quests_and_the_driver_that_the_player_has_since_another_device()
     {
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
-        (ActiveQuestsWidget quests, CarPartPreviewController stage) = (Scenes.FindComponent<ActiveQuestsWidget>()!, Scenes.FindComponent<HomeStage>()!.GetComponentInChildren<CarPartPreviewController>()!);
-        Assert.Equal((0, Characters.Zephro), (quests.NumberComplete.Value, stage.CharacterID));
+        (QuestsWidget quests, CarPartPreviewController stage) = (Scenes.FindComponent<QuestsWidget>()!, Scenes.FindComponent<HomeStage>()!.GetComponentInChildren<CarPartPreviewController>()!);
+        Assert.Equal((false, Characters.Zephro), (quests.CanCollect.Value, stage.CharacterID));
         StateServerApi.PlayerState state = OnlineGame.Player.ToRecord();
         state.Quests![0]!.Status = QuestStatus.Complete;
         StateServerApi.SlotsCharacter?[] team = state.CharacterLoadouts!.Single(one => one!.Type == CharacterLoadout.Loadout1)!.CharacterSlots!;
         (team[0]!.Character, team[1]!.Character) = (team[1]!.Character, team[0]!.Character);
         PlayerStateManager.Instance!.RefreshFromAccountState(state);
-        Assert.Equal((1, team[0]!.Character), (quests.NumberComplete.Value, stage.CharacterID));
+        Assert.Equal((true, team[0]!.Character), (quests.CanCollect.Value, stage.CharacterID));
 
         // a login after a broken connection brings nothing new, and takes nothing from whoever is in the garage
         CharactersManager.Instance!.SwitchCharacterCache(CharacterLoadout.Loadout1, team[0]!.Character, team[1]!.Character);

@@ -6,6 +6,7 @@ using Server.Accounts;
 using Server.Boards;
 using Server.Game;
 using Server.Rules;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Pictures.Commands;
@@ -33,6 +34,13 @@ internal static class ServerCommands
             }
         })),
         new("counted=NUMBER", "a race has brought so much for each event that runs", static (_, value) => OnlineStart.Change(call => EventRules.Count(call, _ => Whole(value)))),
+        new("quests=NUMBER", "so many quests are finished", static (_, value) => OnlineStart.Change(call =>
+        {
+            foreach (QuestState quest in call.State.Quests!.OfType<QuestState>().Take(Whole(value)))
+            {
+                quest.Status = QuestStatus.Complete;
+            }
+        })),
         new("counter=NAME,NUMBER", "one of the player's counters stands there, such as RacesRun,20, with the badges and titles that it brings", static (_, value) => OnlineStart.Change(call =>
         {
             call.State.Counter(Command.Named<Counters>(value.Split(',')[0])).Value = Whole(value.Split(',')[1]);
