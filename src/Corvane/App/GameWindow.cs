@@ -10,6 +10,7 @@ public sealed class GameWindow : IDisposable
     private readonly Window m_window;
     private readonly SceneRenderer m_scene;
     private readonly CanvasRenderer m_canvases;
+    private readonly PictureRow m_row;
     private bool m_isDrawn;
 
     /// <param name="width">In pixels, as the height. Where these are small and a card draws, it has more of them.</param>
@@ -29,6 +30,7 @@ public sealed class GameWindow : IDisposable
             m_window.Present();
         }
         m_scene = new SceneRenderer(m_window.Gl, m_window.IsSoftware);
+        m_row = new PictureRow(m_window.Gl);
         Host.On(FrameStep.Draw, Draw);
     }
 
@@ -51,6 +53,7 @@ public sealed class GameWindow : IDisposable
     public void Dispose()
     {
         Host.Dispose();
+        m_row.Dispose();
         m_scene.Dispose();
         m_window.Dispose();
     }
@@ -85,7 +88,7 @@ public sealed class GameWindow : IDisposable
         }
         long presented = Stopwatch.GetTimestamp();
         (int width, int height) = m_window.Size;
-        m_isDrawn = Camera.All.Count > 0 || Canvas.HaveChanged;
+        m_isDrawn = Camera.All.Count > 0 || Canvas.HaveChanged || m_row.IsInUse;
         if (!m_isDrawn)                                                     // the picture before is still right
         {
             DrawTimes = (Stopwatch.GetElapsedTime(start, presented), default, default);
@@ -96,6 +99,7 @@ public sealed class GameWindow : IDisposable
         m_scene.Draw(width, height);
         long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);
+        m_row.Draw(width, height);
         CardClock?.End();
         m_window.Gl.Flush();
         DrawTimes = (Stopwatch.GetElapsedTime(start, presented), Stopwatch.GetElapsedTime(presented, drawn), Stopwatch.GetElapsedTime(drawn));

@@ -67,20 +67,21 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, MenuPageIdentifier.garage_page)]
-    [InlineData(60, MenuPageIdentifier.home_page)]
-    public void A_quick_swipe_leads_to_the_page_beside_home_and_a_slow_pull_does_not(int frames, MenuPageIdentifier page)
+    [InlineData(6, 800, MenuPageIdentifier.garage_page)]
+    [InlineData(60, 800, MenuPageIdentifier.home_page)]
+    [InlineData(60, 1200, MenuPageIdentifier.garage_page)]
+    public void The_page_beside_home_stays_after_a_quick_swipe_or_when_most_of_it_was_pulled_into_the_picture(int frames, int end, MenuPageIdentifier page)
     {
         m_game.Frames(120);
         DeviceInput.MouseButton(1, true, new Vector2(500, 470));
         m_game.Frames(2);
         DeviceInput.MoveMouse(new Vector2(600, 470));
         m_game.Frames(frames);
-        DeviceInput.MoveMouse(new Vector2(800, 470));
+        DeviceInput.MoveMouse(new Vector2(end, 470));
         m_game.Frames(1);
-        DeviceInput.MouseButton(1, false, new Vector2(800, 470));
+        DeviceInput.MouseButton(1, false, new Vector2(end, 470));
         m_game.Frames(90);
-        Assert.Equal((int)page, MenuSystem.Instance.CurrentPageID);
+        Assert.Equal(((int)page, true), (MenuSystem.Instance.CurrentPageID, MenuSystem.Instance.CurrentPage!.IsUsable));
     }
 
     [Fact]

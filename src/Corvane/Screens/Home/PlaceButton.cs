@@ -12,6 +12,9 @@ public sealed class PlaceButton : Component
     private readonly MenuPageIdentifier m_page;
     private readonly DialogPageIdentifier m_dialog;
     private readonly bool m_needsServer;
+
+    /// <summary>On which side of home the page lies: 1 where lines end, -1 where they begin; 0 for one that comes behind a cover.</summary>
+    private readonly int m_side;
     private readonly TransitionVisualVariant m_transitionVariant = TransitionVisualVariant.CutoutHorizontal;
 
     public Bindable<bool> IsOpen { get; } = new(true);
@@ -21,6 +24,10 @@ public sealed class PlaceButton : Component
         if (m_dialog != 0)
         {
             DialogSystem.Instance.ShowPage(m_dialog);
+        }
+        else if (m_side != 0)
+        {
+            MenuSystem.Instance.MoveToPageBeside(m_side, m_page);
         }
         else
         {

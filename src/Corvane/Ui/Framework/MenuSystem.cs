@@ -5,14 +5,14 @@ namespace Corvane.Ui.Framework;
 /// <summary>The pages of the menus.</summary>
 public sealed class MenuSystem : PageStackSystem<MenuPage>
 {
-    /// <summary>The pages of the stack that came behind a cover, and which one.</summary>
-    private readonly Dictionary<int, TransitionVisualVariant> m_covers = [];
+    /// <summary>Pages of the stack that came in a way of their own, with what lets them go in the same way.</summary>
+    private readonly Dictionary<int, Action<Action>> m_waysBack = [];
 
     private MenuSystem()
     {
         OnGUIPageClosing += _ => ShowBackgroundOfNext();
-        OnGUIPageClosed += _ => ForgetCovers();
-        OnSystemClosed += ForgetCovers;
+        OnGUIPageClosed += _ => ForgetWaysBack();
+        OnSystemClosed += ForgetWaysBack;
     }
 
     public static MenuSystem Instance { get; private set; } = new();
@@ -25,15 +25,24 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     public void MoveToPage(TransitionVisualVariant cover, MenuPageIdentifier page, GuiPageParameters? data = null)
     {
         GuiPageRegistry.Instance.PrimePage((int)page);
-        FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data, onLoaded: _ => m_covers[(int)page] = cover));
+        FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data, onLoaded: _ => m_waysBack[(int)page] = change => FullScreenTransitionManager.ChangeBehind(Opposite(cover), change)));
     }
 
-    /// <summary>Leads back from a page in the way in which it came: the cover goes back to where it came from.</summary>
+    /// <summary>The same for a page that lies beside the current one, and pushes it out of the picture.</summary>
+    /// <param name="side">1 for a page that lies where lines end, -1 for one where they begin.</param>
+    /// <param name="page">The page.</param>
+    public void MoveToPageBeside(int side, MenuPageIdentifier page)
+    {
+        GuiPageRegistry.Instance.PrimePage((int)page);
+        PageRow.Change(side, () => MoveToPage(page, onLoaded: _ => m_waysBack[(int)page] = change => PageRow.Change(-side, change)));
+    }
+
+    /// <summary>Leads back from a page in the way in which it came: a cover goes back to where it came from, and a page to its side.</summary>
     internal void GoBackFrom(MenuPage page)
     {
-        if (ReferenceEquals(page, CurrentPage) && IsOpen && m_covers.Remove(CurrentPageID, out TransitionVisualVariant cover))
+        if (ReferenceEquals(page, CurrentPage) && IsOpen && m_waysBack.Remove(CurrentPageID, out Action<Action>? changeBack))
         {
-            FullScreenTransitionManager.ChangeBehind(Opposite(cover), () => ClosePage(page));
+            changeBack(() => ClosePage(page));
         }
         else
         {
@@ -54,11 +63,11 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     internal static void Reset() => Instance = new MenuSystem();
 
     /// <summary>A page that comes again in another way goes back in that one.</summary>
-    private void ForgetCovers()
+    private void ForgetWaysBack()
     {
-        foreach (int gone in m_covers.Keys.Where(page => !IsPageInStack(page)).ToArray())
+        foreach (int gone in m_waysBack.Keys.Where(page => !IsPageInStack(page)).ToArray())
         {
-            m_covers.Remove(gone);
+            m_waysBack.Remove(gone);
         }
     }
 

@@ -11,7 +11,10 @@ public sealed class FullScreenTransitionManager : ComponentSingleton<FullScreenT
     private MenuPage? m_held;
 
     /// <summary>Whether nobody sees now what changes beneath.</summary>
-    public bool IsCovered => m_transitionControllers.Exists(static controller => controller.CurrentState == FullScreenTransitionController.State.HeldIn);
+    public bool IsCovered => PageRow.Instance is { IsCovering: true } || m_transitionControllers.Exists(static controller => controller.CurrentState == FullScreenTransitionController.State.HeldIn);
+
+    /// <summary>Whether no cover comes, goes or lies over the picture.</summary>
+    public bool IsFree => m_transitionControllers.TrueForAll(static controller => controller.CurrentState == FullScreenTransitionController.State.HeldOut);
 
     /// <summary>Does something while the picture is covered for a moment, or at once when no cover can be had.</summary>
     public static void ChangeBehind(TransitionVisualVariant cover, Action change)
