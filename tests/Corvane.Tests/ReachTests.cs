@@ -17,7 +17,7 @@ public sealed partial class ReachTests
     {
         ["pieces of the kit and of lists that no page needs at present"] =
         [
-            "AnimatorSpeedSetter", "CarPartsListAdapter", "EngineRandomUtils", "GUISortingLayerManager", "GeneralFeedbackMessageHandler",
+            "AnimatorSpeedSetter", "EngineRandomUtils", "GUISortingLayerManager", "GeneralFeedbackMessageHandler",
             "PlayerLevelDefinitionView", "QXEnumSelector", "QXHorizontalRecyclingScrollRect", "QXPips", "QXPipsElement", "QXRecyclingHolder",
             "QXRecyclingScrollRect", "QXRecyclingScrollRectElement", "QXScrollRefreshWidget",
             "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "UILinkHandler", "UISetResourceInfo", "ViewContentVisuals",

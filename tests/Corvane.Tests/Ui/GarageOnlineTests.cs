@@ -193,8 +193,8 @@ public sealed class GarageOnlineTests : IDisposable
         CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
         var parts = new List<ViewSlotCarPart>();
         kart.GetComponentsInChildren(includeInactive: false, parts);
-        ViewSlotCarPart worn = parts.Find(part => part.Equipped)!, wanted = parts.Find(part => !part.Equipped && part.SelfButton != null)!;
-        wanted.Action_Submit();
+        ViewSlotCarPart worn = parts.Find(part => part.Equipped)!, wanted = parts.Find(part => part.Part == CarPart.ZephroFrontSpd)!;
+        wanted.Action_Navigate();
         kart.Action_Save();
         Assert.True(wanted.Equipped);
         Assert.True(m_game.RunUntil(() => worn.Equipped));
@@ -228,7 +228,7 @@ public sealed class GarageOnlineTests : IDisposable
         lists[1].Action_Select();
         var parts = new List<ViewSlotCarPart>();
         page.GetComponentsInChildren(includeInactive: false, parts);
-        parts.Find(part => part.Part == CarPart.ZephroRearSpd)!.Action_Submit();
+        parts.Find(part => part.Part == CarPart.ZephroRearSpd)!.Action_Navigate();
         Assert.DoesNotContain(lists, list => list.UnreadNotifications.Value);
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 1));
     }
@@ -307,7 +307,7 @@ public sealed class GarageOnlineTests : IDisposable
         CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(tried));
         var parts = new List<ViewSlotCarPart>();
         kart.GetComponentsInChildren(includeInactive: false, parts);
-        parts.Find(card => card.Part == part)!.Action_Submit();
+        parts.Find(card => card.Part == part)!.Action_Navigate();
         Assert.Equal((false, false), (kart.CanWear.Value, kart.CanSave));
 
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);

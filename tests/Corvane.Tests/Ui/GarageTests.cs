@@ -165,7 +165,7 @@ public sealed class GarageTests : IDisposable
     public void A_kart_keeps_what_was_saved_and_nothing_else()
     {
         Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
-        Press(KeyCode.RightArrow);
+        Press(KeyCode.DownArrow);
         Assert.Equal(CarPart.ZephroFrontNeu, Front());
 
         // leaving asks, and no leaves it as it was
@@ -175,7 +175,7 @@ public sealed class GarageTests : IDisposable
         Assert.Equal(("s_menu_home_page", CarPart.ZephroFrontNeu), (MenuSystem.Instance.CurrentPage!.SceneName, Front()));
 
         Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
-        Press(KeyCode.RightArrow);
+        Press(KeyCode.DownArrow);
         Scenes.FindComponent<CarPartsSelectPage>()!.Action_Save();
         Press(KeyCode.Escape);
         Assert.Equal(("s_menu_home_page", CarPart.ZephroFrontSpd), (MenuSystem.Instance.CurrentPage!.SceneName, Front()));

@@ -134,7 +134,9 @@ public sealed class PageReachTests : IDisposable
         }
     }
 
-    private static Selectable[] Controls(GuiPage page) => [.. Selectable.All.Where(control => control.Transform.IsChildOf(page.Transform))];
+    /// <summary>Of a list that goes round, what is tried on stands for all: each of the others can take its place.</summary>
+    private static Selectable[] Controls(GuiPage page) =>
+        [.. Selectable.All.Where(control => control.Transform.IsChildOf(page.Transform) && control.GetComponentInParent<ViewSlot>() is not { Assigned.Value: false })];
 
     private void Press(KeyCode key, bool byGamepad)
     {

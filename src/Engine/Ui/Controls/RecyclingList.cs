@@ -17,6 +17,9 @@ public abstract class RecyclingList<TItem, THolder> : Component
     private readonly List<THolder> m_shown = [];
     private readonly List<THolder> m_spare = [];
 
+    /// <summary>The player has moved the list, and it has not come to rest since.</summary>
+    private bool m_isLetGo;
+
     /// <summary>What moves the list; the one on the same object unless another one is given.</summary>
     public ScrollRect ScrollRect
     {
@@ -40,7 +43,7 @@ public abstract class RecyclingList<TItem, THolder> : Component
     /// <summary>Lets the list come to rest only with an entry in the middle; the first and the last one reach it too.</summary>
     public bool Snaps { get; set; }
 
-    /// <summary>Comes when the list was let go and moves to the entry that is in the <see cref="Middle"/>.</summary>
+    /// <summary>Comes when the list was let go and rests with the entry that is in the <see cref="Middle"/>, or moves there.</summary>
     public EngineEvent SnappingStarted { get; } = new();
 
     /// <summary>What shows the entry nearest to the middle of the window.</summary>
@@ -160,6 +163,7 @@ public abstract class RecyclingList<TItem, THolder> : Component
             Turn((int)turns);
         }
         Fill();
+        m_isLetGo |= ScrollRect.IsDragging;
         if (Snaps && Items.Count > 0 && !ScrollRect.IsDragging && !ScrollRect.IsGliding(SnapSpeed))
         {
             Snap();
@@ -195,10 +199,14 @@ public abstract class RecyclingList<TItem, THolder> : Component
 
     private void Snap()
     {
-        float goal = PositionFor(MiddleSlot, 0.5f, 0.5f);
-        if (Math.Abs(goal - Position) > 0.5f)
+        bool isBeside = Math.Abs(PositionFor(MiddleSlot, 0.5f, 0.5f) - Position) > 0.5f;
+        if (isBeside)
         {
             SmoothScrollTo(MiddleSlot, SnapSeconds, 0.5f, 0.5f);
+        }
+        if (isBeside || m_isLetGo)
+        {
+            m_isLetGo = false;
             SnappingStarted.Invoke();
         }
     }

@@ -229,7 +229,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     private void ShowGarage(ViewCharacterState card)
     {
         Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
-        RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character), card.Character));       // outlives this page
+        RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetParts(card.Character), card.Character));       // outlives this page
     }
 
     private CharactersManager.SynergyLevel GetSynergyOf(Characters driver) => CharactersManager.GetSynergyOf(driver, m_isSoloMode ? [] : Loadout);

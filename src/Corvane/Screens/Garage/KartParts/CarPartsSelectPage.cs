@@ -2,9 +2,11 @@ using Corvane.Data.Cards;
 using Corvane.Data.Drivers;
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
@@ -17,34 +19,33 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     private static readonly CarPartType[] s_listOrder = [CarPartType.Front, CarPartType.Rear, CarPartType.Wheels];
     private static readonly string[] s_listTitles = ["LABEL_KART_FRONT", "LABEL_KART_REAR", "LABEL_KART_WHEELS"];
 
-    private readonly Transform m_gridContainer = null!;
-    private readonly string m_carPartListEntryTemplate = "";
+    private readonly ViewSlotCarPart m_carPartListEntryTemplate = null!;
 
-    /// <summary>The heads of the lists, in their order.</summary>
+    /// <summary>The lists, in their order.</summary>
     private readonly ViewSlotList[] m_carPartLists = [];
     private readonly TuneUpCardView[] m_statViews = [];
     private readonly ViewSlotCarPart m_focusedCarPartView = null!;
     private readonly GarageStage m_stage = null!;
     private readonly CarPartPodiumRotations m_carPartRotations = null!;
-    private readonly List<ViewSlotCarPart> m_cards = [];
-    private IReadOnlyList<CarPartDefinition> m_parts = [];
 
     /// <summary>What the kart wears in races, and what is tried on.</summary>
     private Dictionary<CarPartType, CarPart> m_equippedParts = [];
     private Dictionary<CarPartType, CarPart> m_assignedParts = [];
     private Characters m_character;
+
+    /// <summary>The list that the player uses.</summary>
     private CarPartType m_shownType;
 
-    /// <summary>The parts that the page begins with.</summary>
-    public static IReadOnlyList<CarPartDefinition> GetFirstParts(Characters character) => CarPartsManager.GetVisibleCarParts(character, s_listOrder[0]);
+    /// <summary>The parts that the page shows.</summary>
+    public static IReadOnlyList<CarPartDefinition> GetParts(Characters character) => [.. s_listOrder.SelectMany(type => CarPartsManager.GetVisibleCarParts(character, type))];
 
     public Bindable<string> Title { get; } = new("");
 
     /// <summary>Which of how many parts for its place is on show.</summary>
     public Bindable<string> Place { get; } = new("");
 
-    /// <summary>What the parts do is told, too. Without that the kart is seen from nearer.</summary>
-    public Bindable<bool> ShowsDetails { get; } = new(true);
+    /// <summary>All lists stand side by side, and what the parts do is told, too. Otherwise there is one list at a time, and the kart is seen from nearer.</summary>
+    public Bindable<bool> ShowAllLists { get; } = new(true);
 
     /// <summary>The part on show is the player's; others are only tried on.</summary>
     public Bindable<bool> CanWear { get; } = new(true);
@@ -113,8 +114,9 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     /// <summary>Tells more, or less, which is kept.</summary>
     public void Action_ToggleDetails()
     {
-        ShowsDetails.Value = !ShowsDetails;
-        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowsDetails.Value);
+        ShowAllLists.Value = !ShowAllLists;
+        ShowLists();
+        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowAllLists.Value);
         QXPropertyStore.SaveDelayed();
     }
 
@@ -149,7 +151,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
         Listen();
         SetUpLists();
-        SwitchShownType(s_listOrder[0]);
+        SwitchListToCarPartType(s_listOrder[0]);
     }
 
     private void Listen()
@@ -165,26 +167,38 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        ShowsDetails.Value = properties.AsBool(ShowDetailsSaveKey, defaultValue: true);
-        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowsDetails.Value);
+        ShowAllLists.Value = properties.AsBool(ShowDetailsSaveKey, defaultValue: true);
+        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowAllLists.Value);
     }
 
-    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(ShowDetailsSaveKey, ShowsDetails.Value);
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(ShowDetailsSaveKey, ShowAllLists.Value);
 
     private void SetUpLists()
     {
         for (int i = 0; i < m_carPartLists.Length; i++)
         {
             (ViewSlotList list, CarPartType type) = (m_carPartLists[i], s_listOrder[i]);
+            IReadOnlyList<CarPartDefinition> parts = CarPartsManager.GetVisibleCarParts(m_character, type);
+            list.Slots.SetUp(m_carPartListEntryTemplate, [.. parts.Select((part, place) => new ViewSlotCarPartParameters(part.CarPart, m_character)
+            {
+                Index = place + 1,
+                Total = parts.Count,
+                Picture = CarPartPictures.Get(part, m_character),
+            })]);
+            list.Slots.ScrollToSlot((int)m_assignedParts[type]);
             list.Refresh(new ViewSlotListParameters(StringTable.GetStringID(s_listTitles[i]), ClientNotificationCategory.NewCarParts)
             {
                 NotificationFilter = part => CarPartDefinition.Get((CarPart)part) is { } definition && definition.CarPartType == type && definition.Fits(m_character),
             });
-            void Show() => SwitchShownType(type);
+            void Show() => SwitchListToCarPartType(type);
             list.OnSelected += Show;
+            list.Slots.OnSlotNavigated += OnCarPartNavigated;
+            list.Slots.OnSlotFocused += OnCarPartFocused;
             AtHide(() =>
             {
                 list.OnSelected -= Show;
+                list.Slots.OnSlotNavigated -= OnCarPartNavigated;
+                list.Slots.OnSlotFocused -= OnCarPartFocused;
                 list.Shutdown();
             });
         }
@@ -206,19 +220,35 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     }
 
     private void SwitchList(int step) =>
-        SwitchShownType(s_listOrder[(Array.IndexOf(s_listOrder, m_shownType) + step + s_listOrder.Length) % s_listOrder.Length]);
+        SwitchListToCarPartType(s_listOrder[(Array.IndexOf(s_listOrder, m_shownType) + step + s_listOrder.Length) % s_listOrder.Length]);
+
+    /// <summary>Leads to a list, and the keys to what the kart wears of it.</summary>
+    private void SwitchListToCarPartType(CarPartType type)
+    {
+        ShowPart(m_assignedParts[type]);
+        if (QXSelectableController.Instance is { } keys)
+        {
+            m_carPartLists[Array.IndexOf(s_listOrder, type)].Slots.SelectSlot((int)m_assignedParts[type], keys);
+        }
+    }
+
+    /// <summary>The player has come to a part, which the kart may wear already.</summary>
+    private void OnCarPartFocused(int part)
+    {
+        ProcessManager.GetSystem<ClientNotificationManager>()?.MarkNotificationsOfCategorySeen(ClientNotificationCategory.NewCarParts, [part]);
+        if (CarPartDefinition.Get((CarPart)part)!.CarPartType != m_shownType)
+        {
+            ShowPart((CarPart)part);
+        }
+    }
 
     /// <summary>Puts a part on the kart and turns it to where the part is seen.</summary>
-    private void Try(ViewSlotCarPart card)
+    private void OnCarPartNavigated(int part)
     {
-        card.MarkAsSeen();
-        CarPart part = card.Part;
-        if (m_assignedParts[m_shownType] != part)
-        {
-            m_assignedParts[m_shownType] = part;
-            m_stage.Karts.RefreshParts(m_assignedParts);
-            ShowPart();
-        }
+        m_assignedParts[CarPartDefinition.Get((CarPart)part)!.CarPartType] = (CarPart)part;
+        m_stage.Karts.RefreshParts(m_assignedParts);
+        ShowPart((CarPart)part);
+        OnCarPartFocused(part);
     }
 
     private void Assign(IReadOnlyDictionary<CarPartType, CarPart> parts)
@@ -226,44 +256,29 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         m_assignedParts = new(parts);
         m_stage.Karts.RefreshParts(m_assignedParts);
         Refresh();
-    }
-
-    private void SwitchShownType(CarPartType type)
-    {
-        m_shownType = type;
-        IReadOnlyList<CarPartDefinition> parts = m_parts = CarPartsManager.GetVisibleCarParts(m_character, type);
-        while (m_cards.Count < parts.Count)
-        {
-            ViewSlotCarPart card = Instantiate(Engine.Resources.Load<SceneObject>(m_carPartListEntryTemplate)!, m_gridContainer).GetComponent<ViewSlotCarPart>()!;
-            card.OnSubmitted += _ => Try(card);
-            card.OnNavigated += _ => Try(card);
-            m_cards.Add(card);
-        }
-        for (int i = 0; i < m_cards.Count; i++)
-        {
-            m_cards[i].SetActive(i < parts.Count);
-            if (i < parts.Count)
-            {
-                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart, m_character) { Index = i + 1, Total = parts.Count, Picture = CarPartPictures.Get(parts[i], m_character) });
-            }
-        }
         for (int i = 0; i < m_carPartLists.Length; i++)
         {
-            m_carPartLists[i].SetSelected(s_listOrder[i] == type);
-        }
-        ShowPart();
-        if (m_cards.Find(card => card.Part == m_assignedParts[type]) is { } worn)
-        {
-            QXSelectableController.Instance.OrNull()?.SelectThis(worn.SelfButton);
+            m_carPartLists[i].Slots.ScrollToSlot((int)m_assignedParts[s_listOrder[i]]);
         }
     }
 
-    private void ShowPart()
+    private void ShowPart(CarPart part)
     {
-        CarPartDefinition part = CarPartDefinition.Get(m_assignedParts[m_shownType])!;
-        m_stage.Karts.SetRotation(m_carPartRotations.GetRotationForPart(part), instant: false);
-        m_stage.Karts.HighlightParts(part.CarPart);
+        CarPartDefinition definition = CarPartDefinition.Get(part)!;
+        m_shownType = definition.CarPartType;
+        m_stage.Karts.SetRotation(m_carPartRotations.GetRotationForPart(definition), instant: false);
+        m_stage.Karts.HighlightParts(part);
+        ShowLists();
         Refresh();
+    }
+
+    private void ShowLists()
+    {
+        for (int i = 0; i < m_carPartLists.Length; i++)
+        {
+            m_carPartLists[i].SetActive(ShowAllLists || s_listOrder[i] == m_shownType);
+            m_carPartLists[i].SetSelected(s_listOrder[i] == m_shownType);
+        }
     }
 
     private void Refresh()
@@ -271,13 +286,18 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         LoadoutChanged.Value = s_listOrder.Any(type => m_assignedParts.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
         LoadoutLocked.Value = m_assignedParts.Values.Any(part => !PracticeLoan.CanWear(m_character, part));
         LoadoutMatchesInitial.Value = CarPartsManager.GetInitialCarPartsForCharacter(m_character).All(part => m_assignedParts.GetValueOrDefault(part.CarPartType) == part.CarPart);
-        (CarPart assigned, CarPart equipped) = (m_assignedParts[m_shownType], m_equippedParts[m_shownType]);
+        CarPart assigned = m_assignedParts[m_shownType];
         CanWear.Value = PracticeLoan.CanWear(m_character, assigned);
         LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
             ? CharacterDefinition.Get(m_character)!.LockedDescription : StringTable.GetString(CanWear ? "LABEL_KART_LOCKED_ELSEWHERE" : "LOCKED_KART_PART");
         m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned, m_character));
-        Place.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, m_parts.Index().FirstOrDefault(part => part.Item.CarPart == assigned).Index + 1, m_parts.Count);
-        m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
+        for (int i = 0; i < m_carPartLists.Length; i++)
+        {
+            int worn = (int)m_assignedParts[s_listOrder[i]];
+            m_carPartLists[i].Slots.Refresh(worn, worn, (int)m_equippedParts[s_listOrder[i]], Strings.BUTTON_RESET_CAR);
+        }
+        SlotsListAdapter slots = m_carPartLists[Array.IndexOf(s_listOrder, m_shownType)].Slots;
+        Place.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, slots.GetItemIndex((int)assigned) + 1, slots.Items.Count);
         for (int i = 0; i < m_statViews.Length; i++)
         {
             m_statViews[i].Refresh(new TuneUpCardViewParameters(TuneUpCardView.Kinds[i])

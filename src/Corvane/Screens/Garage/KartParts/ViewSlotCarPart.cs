@@ -44,9 +44,6 @@ public sealed class ViewSlotCarPart : ViewSlot
 
     public CarPartType Type { get; private set; }
 
-    /// <summary>The player has seen the part; it is not new any more.</summary>
-    public void MarkAsSeen() => m_clientNotificationView.OrNull()?.Action_MarkAsRead();
-
     protected override void OnSetup(ViewSlotParameters parameters)
     {
         base.OnSetup(parameters);

@@ -5,14 +5,15 @@ using Corvane.Ui.Kit;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>The head of a list of things for one place: its name, and whether there is something new in it.</summary>
+/// <summary>A list of things for one place: its name, its slots, and whether there is something new in it.</summary>
 public sealed class ViewSlotList : ViewBase<ViewSlotListParameters>
 {
-    /// <summary>The list itself, where it is longer than its window.</summary>
-    private readonly SlotsListAdapter? m_osa;
+    private readonly SlotsListAdapter m_osa = null!;
 
     /// <summary>How much of an entry, in entries, may lie out of the window while it still counts as seen.</summary>
     private readonly float m_signedVisibilityThreshold = 0.5f;
+
+    public SlotsListAdapter Slots => m_osa;
 
     /// <summary>The player wants to see the list.</summary>
     public FastAction? OnSelected { get; set; }
@@ -36,11 +37,11 @@ public sealed class ViewSlotList : ViewBase<ViewSlotListParameters>
     {
         Title.Value = StringTable.GetString(parameters.TitleStringID);
         ClientNotificationManager.OnNotificationsChanged += CountNews;
-        m_osa.OrNull()?.ScrollRect.ValueChanged.AddListener(FindNews);
+        m_osa.ScrollRect.ValueChanged.AddListener(FindNews);
         AtShutdown(() =>
         {
             ClientNotificationManager.OnNotificationsChanged -= CountNews;
-            m_osa.OrNull()?.ScrollRect.ValueChanged.RemoveListener(FindNews);
+            m_osa.ScrollRect.ValueChanged.RemoveListener(FindNews);
         });
         CountNews();
     }
@@ -60,7 +61,7 @@ public sealed class ViewSlotList : ViewBase<ViewSlotListParameters>
 
     private void FindNews(Vector2 position)
     {
-        if (m_osa.OrNull() is { IsSetUp: true } list)
+        if (m_osa is { IsSetUp: true } list)
         {
             float[] places = [.. News().Select(list.GetItemIndex).Where(index => index >= 0).Select(list.GetSignedVisibility)];
             UnreadAbove.Value = Array.Exists(places, place => place < -m_signedVisibilityThreshold);

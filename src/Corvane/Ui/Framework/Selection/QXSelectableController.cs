@@ -239,9 +239,10 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     {
         var own = from as QXSelectable;
         NavMode mode = own.OrNull()?.Navigation ?? NavMode.Automatic, needed = way.X != 0 ? NavMode.Horizontal : NavMode.Vertical;
-        return IsValidSelectableForNavigation(given) ? given
+        Selectable? nearest = IsValidSelectableForNavigation(given) ? given
             : mode.HasFlag(needed) || (mode == NavMode.Explicit && own!.AutoNavigateIfExplicitSelectionIsNotValid) ? FindSelectable(from, way)
             : null;
+        return nearest.OrNull()?.GetComponentInParent<INavigationEntrance>() is { } entrance ? entrance.LeadIn(from, nearest!) : nearest;
     }
 
     private void Change(Selectable? selected)

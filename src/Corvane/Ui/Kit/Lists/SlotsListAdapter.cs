@@ -7,10 +7,13 @@ namespace Corvane.Ui.Kit;
 /// A row of slots, of which the player looks at one, tries one on and uses one. It comes to rest with a slot in the middle, goes round when there
 /// are more than the window shows, and hands on what the player does with any of them.
 /// </summary>
-public class SlotsListAdapter : ViewsListAdapter
+public class SlotsListAdapter : ViewsListAdapter, INavigationEntrance
 {
     private int m_focusedIdentifier;
     private Strings m_currentMenuActionString;
+
+    /// <summary>What the wheel has turned that makes no whole slot yet.</summary>
+    private float m_turned;
 
     public FastAction<int>? OnSlotSubmitted { get; set; }
 
@@ -36,8 +39,13 @@ public class SlotsListAdapter : ViewsListAdapter
         Loops = true;
         m_focusedIdentifier = (parameters.Count > 0 ? parameters[0] as ViewSlotParameters : null)?.Identifier ?? m_focusedIdentifier;
         base.SetUp(entryTemplate, parameters);
+        ScrollRect.WheelHandler = Turn;
         SetSnapListen(true);
     }
+
+    /// <summary>Keys come in where the list rests, and so try nothing on.</summary>
+    public Selectable LeadIn(Selectable from, Selectable nearest) =>
+        !from.Transform.IsChildOf(Transform) && GetItemIndex(AssignedIdentifier) is >= 0 and int index && GetHolderIfVisible(index)?.View is ViewSlot assigned ? assigned.SelfButton : nearest;
 
     /// <summary>Shows which slots are special now, and what their further action is.</summary>
     public void Refresh(int focusedSlot, int assignedSlot, int equippedSlot, Strings currentMenuActionString)
@@ -122,6 +130,20 @@ public class SlotsListAdapter : ViewsListAdapter
     {
         SmoothScrollToCentre(holder.ItemIndex);
         TellNavigated(holder);
+    }
+
+    /// <summary>Each notch of the wheel leads to the next slot.</summary>
+    private void Turn(float notches)
+    {
+        m_turned += notches;
+        int slots = (int)m_turned;
+        m_turned -= slots;
+        if (slots != 0 && GetItemIndex(AssignedIdentifier) is >= 0 and int index)
+        {
+            int next = (((index + slots) % Items.Count) + Items.Count) % Items.Count;
+            SmoothScrollToCentre(next);
+            OnSlotNavigated.Invoke(((ViewSlotParameters)Items[next]).Identifier);
+        }
     }
 
     private void SelectCentreSlot()
