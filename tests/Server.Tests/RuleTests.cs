@@ -130,7 +130,7 @@ public sealed class RuleTests : VisitedServer
     [Fact]
     public async Task A_quest_pays_once_and_the_next_one_comes_in_its_time()
     {
-        Assert.Equal(4, State.Quests!.Select(one => one!.Quest).Distinct().Count());
+        Assert.Equal(4, State.Quests!.Select(one => m_server.Game.Online.Quests[one!.Quest].Kind).Distinct().Count());
         var collect = new CollectQuestRequest { QuestSlot = QuestSlot.Slot2 };
         var renew = new NewQuestRequest { QuestSlot = QuestSlot.Slot2 };
         await m_anna.Fail("/QuestCollect", collect, ErrorCodes.QuestCollectionWrongStatus);

@@ -103,12 +103,12 @@ internal static class QuestRules
 
     private static QuestState Find(Call call, QuestSlot slot) => Call.Require(Array.Find(call.State.Quests ?? [], one => one!.Type == slot && one.Quest != 0), ErrorCodes.QuestCollectionWrongStatus);
 
-    /// <summary>Draws a quest that the player can do and has in no other place, and begins it.</summary>
+    /// <summary>Draws a quest that the player can do and that is unlike those in all places, and begins it.</summary>
     private static void Assign(Call call, QuestState quest)
     {
-        HashSet<Quests> taken = [.. call.State.Quests!.Select(one => one!.Quest)];
+        HashSet<string> taken = [.. call.State.Quests!.Where(one => IsOnOffer(call, one!.Quest)).Select(one => call.Game.Online.Quests[one!.Quest].Kind)];
         QuestDefinition chosen = call.Chance.Pick([.. call.Game.Definitions.QuestDefinitions!.OfType<QuestDefinition>().Where(one =>
-            !taken.Contains(one.Quest) && call.Game.Online.Quests.TryGetValue(one.Quest, out QuestCount? count) && (count.Needs is not { } needed || call.State.Owns(needed)))]);
+            call.Game.Online.Quests.TryGetValue(one.Quest, out QuestCount? count) && !taken.Contains(count.Kind) && (count.Needs is not { } needed || call.State.Owns(needed)))]);
         (quest.Quest, quest.QuestType, quest.Status, quest.Progress) = (chosen.Quest, chosen.QuestType, QuestStatus.InProgress, 0);
         quest.Parameters = DrawParameters(call, chosen);
     }
