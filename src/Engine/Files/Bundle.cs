@@ -9,49 +9,76 @@ namespace Engine;
 /// </summary>
 public sealed class Bundle : EngineObject
 {
-    private readonly Dictionary<string, object> m_loaded = [];
+    /// <summary>What each folder of a bundle holds; anything else is found by its path alone.</summary>
+    private static readonly Dictionary<string, Type> s_kinds = new()
+    {
+        ["assets"] = typeof(DataAsset),
+        ["films"] = typeof(VideoClip),
+        ["meshes"] = typeof(Model),
+        ["sounds"] = typeof(AudioClip),
+        ["sprites"] = typeof(Sprite),
+        ["templates"] = typeof(SceneObject),
+    };
+
+    private readonly Dictionary<string, Type> m_assets = [];
+    private readonly Dictionary<(Type Kind, string Name), string> m_paths = [];
     private readonly string m_folder;
     private readonly bool m_isUnpacked;
     private SceneObject? m_shelf;
 
-    private Bundle(string file, string folder)
+    private Bundle(string file, string folder, string[] paths)
     {
-        (Name, m_folder, m_isUnpacked) = (Path.GetFileNameWithoutExtension(file), folder, file != folder);
-        AssetPaths = [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
+        (Name, m_folder, m_isUnpacked, AssetPaths) = (Path.GetFileNameWithoutExtension(file), folder, file != folder, paths);
+        foreach (string path in paths)
+        {
+            Type kind = KindOf(path);
+            m_assets[path] = kind;
+            m_paths.TryAdd((kind, NameOf(path)), path);
+        }
     }
 
     public IReadOnlyList<string> AssetPaths { get; }
 
-    /// <summary>Opens a folder, or unpacks a file on another thread. The operation fails when there is neither, or the file is damaged.</summary>
+    /// <summary>Opens a folder, or unpacks a file, on another thread. The operation fails when there is neither, or the file is damaged.</summary>
     public static BundleLoad LoadAsync(string file)
     {
         var load = new BundleLoad();
-        if (Directory.Exists(file))
-        {
-            Dispatcher.AddTask(() => load.Complete(new Bundle(file, file)));
-            return load;
-        }
+        bool isFolder = Directory.Exists(file);
         Task.Run(() =>
         {
-            string folder = Directory.CreateTempSubdirectory("bundle").FullName;
+            string folder = isFolder ? file : Directory.CreateTempSubdirectory("bundle").FullName;
             try
             {
-                ZipFile.ExtractToDirectory(file, folder);
-                Dispatcher.AddTask(() => load.Complete(new Bundle(file, folder)));
+                if (!isFolder)
+                {
+                    ZipFile.ExtractToDirectory(file, folder);
+                }
+                string[] paths = PathsIn(folder);
+                Dispatcher.AddTask(() => load.Complete(new Bundle(file, folder, paths)));
             }
             catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
             {
-                Directory.Delete(folder, recursive: true);
+                if (!isFolder)
+                {
+                    Directory.Delete(folder, recursive: true);
+                }
                 Dispatcher.AddTask(() => load.Complete(failure));
             }
         });
         return load;
     }
 
+    /// <summary>The name by which an asset is asked for. The grades of a model are one asset.</summary>
+    public static string NameOf(string path)
+    {
+        string name = Path.GetFileNameWithoutExtension(path);
+        return KindOf(path) == typeof(Model) ? Path.GetFileNameWithoutExtension(name) : name;
+    }
+
     /// <summary>The asset at a path, or null and an error in the log when there is none of this kind. Of a template one may ask for a component.</summary>
     public T? Load<T>(string path) where T : class
     {
-        object? asset = AssetPaths.Contains(path) ? Take(path) : null;
+        object? asset = m_assets.ContainsKey(path) ? Take(path) : null;
         T? found = asset as T ?? (asset as SceneObject)?.GetComponent<T>();
         if (found is null)
         {
@@ -63,7 +90,7 @@ public sealed class Bundle : EngineObject
     /// <summary>Tells what the templates and assets of a bundle's folder say wrongly, each with its file and line.</summary>
     public static IEnumerable<string> FindMistakes(string folder)
     {
-        var bundle = new Bundle(folder, folder);
+        var bundle = new Bundle(folder, folder, PathsIn(folder));
         string[] mistakes = [.. bundle.AssetPaths.Where(path => Path.GetExtension(path) == ".xml").Select(path => ContentException.Find(() => bundle.Take(path))).OfType<string>()];
         bundle.Unload(destroyAssets: true);
         return mistakes;
@@ -74,9 +101,12 @@ public sealed class Bundle : EngineObject
     {
         if (destroyAssets)
         {
-            foreach (EngineObject asset in m_loaded.Values.OfType<EngineObject>())
+            foreach ((string path, Type kind) in m_assets)
             {
-                DestroyImmediate(asset);
+                if (Resources.Forget(kind, path, this) is EngineObject asset)
+                {
+                    DestroyImmediate(asset);
+                }
             }
             DestroyImmediate(m_shelf);
         }
@@ -85,7 +115,6 @@ public sealed class Bundle : EngineObject
 
     internal override void DestroyNow()
     {
-        m_loaded.Clear();
         if (m_isUnpacked)
         {
             Directory.Delete(m_folder, recursive: true);
@@ -93,36 +122,41 @@ public sealed class Bundle : EngineObject
         base.DestroyNow();
     }
 
-    /// <summary>The asset at a path that the bundle has, read at its first use.</summary>
-    private object? Take(string path)
-    {
-        if (!m_loaded.TryGetValue(path, out object? asset) && Resources.ReadWith(FindOwn, () => Open(path)) is { } read)
-        {
-            m_loaded[path] = asset = read;
-        }
-        return asset;
-    }
+    private static string[] PathsIn(string folder) =>
+        [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
 
-    private object? FindOwn(Type type, string name)
-    {
-        string kind = type == typeof(Sprite) ? "sprites/" : type == typeof(SceneObject) ? "templates/" : type.IsSubclassOf(typeof(DataAsset)) ? "assets/" : type == typeof(AudioClip) ? "sounds/" : type == typeof(VideoClip) ? "films/" : "";
-        return kind.Length > 0 && AssetPaths.FirstOrDefault(path => path.StartsWith(kind, StringComparison.Ordinal) && Path.GetFileNameWithoutExtension(path) == name) is { } found ? Take(found) : null;
-    }
+    private static Type KindOf(string path) => s_kinds.GetValueOrDefault(path.Split('/')[0], typeof(object));
+
+    /// <summary>The asset at a path that the bundle has, read at its first use.</summary>
+    private object? Take(string path) => Resources.FindLoaded(m_assets[path], path, this) ?? Read(path);
+
+    /// <summary>It stands beside all that is loaded, and is let go with it once nobody uses it.</summary>
+    private object? Read(string path) => Resources.Keep(m_assets[path], path, Resources.ReadWith(FindOwn, () => Open(path)), this);
+
+    private object? FindOwn(Type type, string name) => m_paths.TryGetValue((Resources.KindOf(type), name), out string? path) ? Take(path) : null;
 
     private object? Open(string path)
     {
-        string file = Path.Combine(m_folder, path), name = Path.GetFileNameWithoutExtension(path);
+        string file = Path.Combine(m_folder, path), name = NameOf(path);
         return (path.Split('/')[0], Path.GetExtension(path)) switch
         {
             (_, ".sprite") => Sprite.Read(file),
             (_, WaveFile.Extension) => WaveFile.Open(file, name),
             (_, CompressedSound.Extension) => CompressedSound.Open(file, name),
             (_, VideoClip.Extension) => VideoClip.Find(file),
+            ("meshes", _) => new Model(Path.Combine(m_folder, "meshes", name)),
             (_, ".png" or ".jpg") => Texture.Decode(File.ReadAllBytes(file)),
             ("assets", ".xml") => AssetFolder.Read(file),
-            ("templates", ".xml") => new SceneReader(file, FindTemplate).ReadTemplate(ContentFile.Load(file), Shelf()),
+            ("templates", ".xml") => ReadTemplate(file),
             _ => null,
         };
+    }
+
+    private SceneObject ReadTemplate(string file)
+    {
+        SceneObject template = new SceneReader(file, FindTemplate).ReadTemplate(ContentFile.Load(file), Shelf());
+        template.Transform.Leave();                                         // the shelf would keep what nobody uses any more
+        return template;
     }
 
     private (XElement Root, string File)? FindTemplate(string name) =>

@@ -6,7 +6,9 @@ namespace Engine;
 public static class Resources
 {
     private static readonly Dictionary<Type, Func<string, object?>> s_loaders = [];
-    private static readonly Dictionary<(Type Kind, string Name), object> s_loaded = [];
+
+    /// <summary>Without a bundle an asset is what everybody finds by its name; a bundle has its own under their paths.</summary>
+    private static readonly Dictionary<(Type Kind, string Name, Bundle? Bundle), object> s_loaded = [];
     private static readonly HashSet<Type> s_unloaded = [];
 
     /// <summary>Who is asked first for what the file names that is being read, or null.</summary>
@@ -45,7 +47,7 @@ public static class Resources
     public static T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
 
     /// <summary>Forgets one asset. Whoever still shows it keeps it; the next one who asks gets a new one.</summary>
-    public static void Unload<T>(string name) where T : class => s_loaded.Remove((KindOf(typeof(T)), name));
+    public static void Unload<T>(string name) where T : class => s_loaded.Remove((KindOf(typeof(T)), name, null));
 
     /// <summary>Forgets what was loaded and can be loaded again.</summary>
     public static void Clear() => s_loaded.Clear();
@@ -61,9 +63,9 @@ public static class Resources
         {
             model.Forget();
         }
-        ((Type, string) Key, WeakReference Asset)[] loosened = Loosen();
+        ((Type, string, Bundle?) Key, WeakReference Asset)[] loosened = Loosen();
         SoundOutput.PlayThrough(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true));
-        foreach (((Type, string) key, WeakReference asset) in loosened)
+        foreach (((Type, string, Bundle?) key, WeakReference asset) in loosened)
         {
             if (asset.Target is { } used)
             {
@@ -75,10 +77,10 @@ public static class Resources
 
     /// <summary>Lets go of the assets that may be unloaded; apart, so that no local variable still holds one.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static ((Type, string) Key, WeakReference Asset)[] Loosen()
+    private static ((Type, string, Bundle?) Key, WeakReference Asset)[] Loosen()
     {
-        ((Type, string) Key, WeakReference Asset)[] loosened = [.. s_loaded.Where(entry => s_unloaded.Contains(entry.Key.Kind)).Select(entry => (entry.Key, new WeakReference(entry.Value)))];
-        foreach (((Type, string) key, _) in loosened)
+        ((Type, string, Bundle?) Key, WeakReference Asset)[] loosened = [.. s_loaded.Where(entry => s_unloaded.Contains(entry.Key.Kind)).Select(entry => (entry.Key, new WeakReference(entry.Value)))];
+        foreach (((Type, string, Bundle?) key, _) in loosened)
         {
             s_loaded.Remove(key);
         }
@@ -92,16 +94,26 @@ public static class Resources
             return near;
         }
         Type kind = KindOf(type);
-        if (!s_loaded.TryGetValue((kind, name), out object? found) || !EngineObject.IsAlive(found))
-        {
-            found = LoadShared(kind, name);
-            if (found is not null)
-            {
-                s_loaded[(kind, name)] = found;
-            }
-        }
+        object? found = FindLoaded(kind, name) ?? Keep(kind, name, LoadShared(kind, name));
         return type.IsInstanceOfType(found) ? found : null;
     }
+
+    /// <summary>What is loaded under a name, or null.</summary>
+    internal static object? FindLoaded(Type kind, string name, Bundle? bundle = null) =>
+        s_loaded.TryGetValue((kind, name, bundle), out object? found) && EngineObject.IsAlive(found) ? found : null;
+
+    /// <summary>Has the next one who asks get the same.</summary>
+    internal static object? Keep(Type kind, string name, object? asset, Bundle? bundle = null)
+    {
+        if (asset is not null)
+        {
+            s_loaded[(kind, name, bundle)] = asset;
+        }
+        return asset;
+    }
+
+    /// <summary>Lets go of what a bundle has loaded, and hands it back.</summary>
+    internal static object? Forget(Type kind, string path, Bundle bundle) => s_loaded.Remove((kind, path, bundle), out object? asset) ? asset : null;
 
     /// <summary>Reads a file in which names mean what somebody brings along, such as a bundle, or else what everybody shares.</summary>
     internal static object? ReadWith(Func<Type, string, object?>? nearest, Func<object?> read)
@@ -122,5 +134,5 @@ public static class Resources
     private static object? LoadShared(Type kind, string name) => s_loaders.TryGetValue(kind, out Func<string, object?>? loader) ? ReadWith(null, () => loader(name)) : null;
 
     /// <summary>Data assets of all classes share one loader.</summary>
-    private static Type KindOf(Type type) => type.IsSubclassOf(typeof(DataAsset)) ? typeof(DataAsset) : type;
+    internal static Type KindOf(Type type) => type.IsSubclassOf(typeof(DataAsset)) ? typeof(DataAsset) : type;
 }

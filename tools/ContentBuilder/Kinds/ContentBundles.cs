@@ -1,18 +1,24 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using Corvane.Race.Simulation;
+using Engine;
 using Quillon;
 
 namespace ContentBuilder.Kinds;
 
 /// <summary>
 /// Builds what comes and goes apart from the rest: each folder in bundles/ is a small content folder of its own. "ui.hd" and "ui.sd"
-/// are variants of one bundle. A file "needs.txt" in it names the bundles that it needs. The catalogue lists them with their assets.
+/// are variants of one bundle. A file "needs.txt" in it names the bundles that it needs. The catalogue lists them with their assets,
+/// and those that other kinds of content have written before.
 /// </summary>
 internal sealed class ContentBundles : IContentKind
 {
+    /// <summary>Where bundles are written, or a part of one, such as its templates.</summary>
+    public static string FolderOf(string output, params ReadOnlySpan<string> place) => Path.Combine([output, "AssetBundles", PlatformUtils.GetActivePlatformIdentifier(), .. place]);
+
     public IEnumerable<string> Build(string source, string output)
     {
-        string target = Path.Combine(output, "AssetBundles", PlatformUtils.GetActivePlatformIdentifier()), bundles = Path.Combine(source, "bundles");
+        string target = FolderOf(output), bundles = Path.Combine(source, "bundles"), characters = Path.Combine(target, CharacterLoader.CharactersAssetBundle);
         var mistakes = new List<string>();
         var catalogue = new List<object>();
         foreach (string bundle in Directory.Exists(bundles) ? [.. Directory.GetDirectories(bundles).Order(StringComparer.Ordinal)] : Array.Empty<string>())
@@ -24,6 +30,10 @@ internal sealed class ContentBundles : IContentKind
                 mistakes.AddRange(new Sprites().Build(bundle, built));
             }
             catalogue.Add(Describe(bundle, built));
+        }
+        if (Directory.Exists(characters))
+        {
+            catalogue.Add(Describe(characters, characters));
         }
         Directory.CreateDirectory(target);
         File.WriteAllText(Path.Combine(target, "inapp_catalogue"), JsonSerializer.Serialize(new { m_bundleInfo = catalogue }));
@@ -41,7 +51,7 @@ internal sealed class ContentBundles : IContentKind
             name = Path.GetFileName(bundle),
             hash = Convert.ToHexStringLower(hash.GetHashAndReset())[..32],
             dependencies = File.Exists(needs) ? File.ReadAllLines(needs) : [],
-            assetList = files.Select(file => new { name = Path.GetFileNameWithoutExtension(file), path = Path.GetRelativePath(built, file).Replace('\\', '/') }),
+            assetList = files.Select(file => Path.GetRelativePath(built, file).Replace('\\', '/')).Select(path => new { name = Bundle.NameOf(path), path }).DistinctBy(asset => asset.name),
         };
     }
 }

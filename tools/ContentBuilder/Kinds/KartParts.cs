@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Corvane.Race.Simulation;
 using Protocol;
 using Tarvo.Enums;
 using CarPartDefinition = ClientDataApi.CarPartDefinition;
@@ -31,6 +32,7 @@ internal sealed class KartParts : IContentKind
 
     public IEnumerable<string> Build(string source, string output)
     {
+        string folder = ContentBundles.FolderOf(output, CharacterLoader.CharactersAssetBundle, "templates");
         GameDefinitions definitions = Definitions.Read(source);
         Dictionary<Characters, Characters> owners = definitions.CharacterCards!.ToDictionary(driver => driver!.Character, driver => definitions.KartOwnerOf(driver!.Character));
         foreach (CarPartDefinition part in definitions.CarParts!.OfType<CarPartDefinition>())
@@ -39,7 +41,7 @@ internal sealed class KartParts : IContentKind
             {
                 string name = part.CarPart.GetString(), file = driver.Character == part.Character ? name : $"{name}_{driver.Tag}";
                 string model = $"{s_places[part.CarPartType]}_{s_families[part.CarPartCategory]}_{(part.IsGold ? Gold : driver.Tag)}";
-                File.WriteAllText(Path.Combine(output, "templates", file + ".xml"), $"<Use template=\"car_part\" name=\"{name}\" part=\"{name}\" model=\"{model}\"/>\n");
+                File.WriteAllText(Path.Combine(folder, file + ".xml"), $"<Use template=\"car_part\" name=\"{name}\" part=\"{name}\" model=\"{model}\"/>\n");
             }
         }
         return [];

@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Corvane.Race.Simulation;
 using Engine;
 
 namespace ContentBuilder.Kinds;
@@ -28,19 +29,20 @@ internal sealed class Models : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         string[] files = Directory.GetFiles(Path.Combine(source, "models"), "*.xml");
-        string folder = Path.Combine(output, "meshes"), stamp = Path.Combine(folder, ".stamp");
+        string folder = Path.Combine(output, "meshes"), racers = ContentBundles.FolderOf(output, CharacterLoader.CharactersAssetBundle, "meshes"), stamp = Path.Combine(folder, ".stamp");
         // the code that builds them counts by what it is, not by when it was compiled
         string state = $"{typeof(ModelRecipes).Module.ModuleVersionId} {string.Join(' ', files.Order(StringComparer.Ordinal).Select(file => File.GetLastWriteTimeUtc(file).Ticks))}";
         CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
-        if (File.Exists(stamp) && File.ReadAllText(stamp) == state && drivers.All(driver => Array.TrueForAll(s_racerGrades, grade => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.{grade}.mesh")))))
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == state && drivers.All(driver => Array.TrueForAll(s_racerGrades, grade => File.Exists(Path.Combine(racers, $"racer_{driver.Tag}.{grade}.mesh")))))
         {
             return [];
         }
-        if (Directory.Exists(folder))
+        foreach (string old in new[] { folder, racers }.Where(Directory.Exists))
         {
-            Directory.Delete(folder, recursive: true);                      // with what was made of recipes that are gone
+            Directory.Delete(old, recursive: true);                         // with what was made of recipes that are gone
         }
         Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(racers);
         var recipes = new ModelRecipes();
         foreach (string file in files)
         {
@@ -54,7 +56,7 @@ internal sealed class Models : IContentKind
             ((string name, string recipe, ModelOptions options, _, bool isRacer), int grade) = build;
             try
             {
-                using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{grade}.mesh")));
+                using var writer = new BinaryWriter(File.Create(Path.Combine(isRacer ? racers : folder, $"{name}.{grade}.mesh")));
                 recipes.Build(recipe, options with
                 {
                     Detail = Model.Details[grade],

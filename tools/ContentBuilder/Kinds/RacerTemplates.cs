@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Corvane.Race.Simulation;
 using Engine;
 using Protocol;
 
@@ -12,6 +13,12 @@ internal sealed class RacerTemplates : IContentKind
 
     public IEnumerable<string> Build(string source, string output)
     {
+        string folder = ContentBundles.FolderOf(output, CharacterLoader.CharactersAssetBundle, "templates");
+        if (Directory.Exists(folder))
+        {
+            Directory.Delete(folder, recursive: true);                      // with the drivers and parts that are gone
+        }
+        Directory.CreateDirectory(folder);
         GameDefinitions definitions = Definitions.Read(source);
         CharacterDefinition[] drivers = [.. definitions.CharacterCards!.OfType<CharacterDefinition>()];
         foreach (CharacterDefinition driver in drivers)
@@ -22,7 +29,7 @@ internal sealed class RacerTemplates : IContentKind
             string own = OwnEffects(Path.Combine(source, "racers", $"{like.Tag}.xml"));
             foreach ((string suffix, string character, string controller) in s_forms)
             {
-                File.WriteAllText(Path.Combine(output, "templates", $"s_character_{driver.Tag}{suffix}.xml"),
+                File.WriteAllText(Path.Combine(folder, $"s_character_{driver.Tag}{suffix}.xml"),
                     $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\" manner=\"{like.Tag}\" clothes=\"{clothes}\" primary=\"{colours["main"]}\" secondary=\"{colours["second"]}\">\n  <{character}>{own}</{character}>\n  <{controller}/>\n</Use>\n");
             }
         }

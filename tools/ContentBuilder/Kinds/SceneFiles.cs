@@ -3,7 +3,6 @@ using System.Xml.Linq;
 using ContentBuilder.Records;
 using Corvane.App;
 using Engine;
-using Quillon;
 using Tarvo.Enums;
 
 namespace ContentBuilder.Kinds;
@@ -46,9 +45,10 @@ internal sealed partial class SceneFiles : IContentKind
     private static partial Regex TextId();
 
     private static IEnumerable<string> FindMistakesInBundles(string source, string output) =>
-        from bundle in Directory.GetDirectories(Path.Combine(output, "AssetBundles", PlatformUtils.GetActivePlatformIdentifier()))
-        from mistake in Bundle.FindMistakes(bundle)
-        select mistake.Replace(bundle, Path.Combine(source, "bundles", Path.GetFileName(bundle)), StringComparison.Ordinal);
+        from bundle in Directory.GetDirectories(Path.Combine(source, "bundles"))
+        let built = ContentBundles.FolderOf(output, Path.GetFileName(bundle))
+        from mistake in Bundle.FindMistakes(built)
+        select mistake.Replace(built, bundle, StringComparison.Ordinal);
 
     /// <summary>A page whose scene has a name that the code does not know could never be opened.</summary>
     private static IEnumerable<string> FindUnknownPages(string source) =>

@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Xml.Linq;
 using ContentBuilder.Sounds;
 using Corvane.Data;
+using Corvane.Race.Simulation;
 using Engine;
 
 namespace ContentBuilder.Kinds;
@@ -24,19 +25,20 @@ internal sealed class SoundRecipes : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         string target = Directory.CreateDirectory(Path.Combine(output, "sounds")).FullName;
+        string voices = Directory.CreateDirectory(ContentBundles.FolderOf(output, CharacterLoader.CharactersAssetBundle, "sounds")).FullName;
         Directory.CreateDirectory(s_cache);
         var mistakes = new ConcurrentBag<string>();
         try
         {
             List<Work> works = ReadRecipes(source);
-            foreach (string stale in Directory.GetFiles(target).Where(file => !works.Exists(work => work.FileName == Path.GetFileName(file))))
+            foreach (string stale in Directory.GetFiles(target).Concat(Directory.GetFiles(voices)).Where(file => !works.Exists(work => Path.Combine(FolderOf(work), work.FileName) == file)))
             {
                 File.Delete(stale);
             }
             Parallel.ForEach(Partitioner.Create(works.Where(work => !File.Exists(work.Cached)).ToList(), EnumerablePartitionerOptions.NoBuffering), work => Render(work, mistakes));
             if (mistakes.IsEmpty)
             {
-                works.ForEach(work => work.CopyTo(target));
+                works.ForEach(work => work.CopyTo(FolderOf(work)));
                 WriteTable(works, Path.Combine(target, SoundTable.FileName));
             }
         }
@@ -45,6 +47,8 @@ internal sealed class SoundRecipes : IContentKind
             mistakes.Add(failure.Message);
         }
         return mistakes;
+
+        string FolderOf(Work work) => work.IsVoice ? voices : target;
     }
 
     private static List<Work> ReadRecipes(string source)
@@ -57,16 +61,16 @@ internal sealed class SoundRecipes : IContentKind
         {
             if (recipe.Name == "Music")
             {
-                works.Add(new Work(name, recipe + shared, () => new Score(recipe, false).Render(synthesiser, name), true, false));
+                works.Add(new Work(name, recipe + shared, () => new Score(recipe, false).Render(synthesiser, name), IsMusic: true));
                 if (recipe.Element("LastLap") is not null)
                 {
-                    works.Add(new Work(name + "_last_lap", recipe + shared + "last", () => new Score(recipe, true).Render(synthesiser, name + "_last_lap"), true, false));
+                    works.Add(new Work(name + "_last_lap", recipe + shared + "last", () => new Score(recipe, true).Render(synthesiser, name + "_last_lap"), IsMusic: true));
                 }
                 continue;
             }
             string[] before = [.. synthesiser.Sounds];
             synthesiser.Read(recipe);
-            works.AddRange(synthesiser.Sounds.Except(before).Select(sound => new Work(sound, sound + recipe + shared, () => synthesiser.Render(sound), false, synthesiser.IsLoop(sound), synthesiser.CuesOf(sound))));
+            works.AddRange(synthesiser.Sounds.Except(before).Select(sound => new Work(sound, sound + recipe + shared, () => synthesiser.Render(sound), IsLoop: synthesiser.IsLoop(sound), IsVoice: name == "voices", Cues: synthesiser.CuesOf(sound))));
         }
         return works;
     }
@@ -108,8 +112,8 @@ internal sealed class SoundRecipes : IContentKind
         File.WriteAllText(path, JsonSerializer.Serialize(table));
     }
 
-    /// <summary>One sound to be rendered, under a name that its recipe gives it.</summary>
-    private sealed record Work(string Name, string RecipeText, Func<Clip> Render, bool IsMusic, bool IsLoop, params string[] Cues)
+    /// <summary>One sound to be rendered, under a name that its recipe gives it. What drivers say comes with them.</summary>
+    private sealed record Work(string Name, string RecipeText, Func<Clip> Render, bool IsMusic = false, bool IsLoop = false, bool IsVoice = false, params string[] Cues)
     {
         public string FileName => Name + (IsMusic ? CompressedSound.Extension : WaveFile.Extension);
 

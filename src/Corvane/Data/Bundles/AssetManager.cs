@@ -104,6 +104,20 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         }
     }
 
+    /// <summary>Steps that load bundles and end at once if they are there. One that cannot be had holds nobody up.</summary>
+    public IEnumerator LoadBundles(IReadOnlyList<string> bundleList)
+    {
+        if (AreBundlesLoaded(bundleList))
+        {
+            yield break;
+        }
+        LoadBundleList(bundleList);
+        while (!bundleList.All(bundle => IsBundleLoaded(bundle) || HasBundleFailedToLoad(bundle)))
+        {
+            yield return null;
+        }
+    }
+
     /// <summary>Loads a bundle as soon as it is its turn: the latest wish first, those of low priority at the end.</summary>
     public void LoadBundle(string bundleName, bool lowPriority = false, bool dontUnload = false)
     {
@@ -181,7 +195,6 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         base.Awake();
         m_activeVariant = SupportedFeatures.IsFeatureSupported(SupportedFeatures.FeatureType.HDTextureUI) ? "hd" : "sd";
         LoadCatalogue(InAppAssetBundleCatalogueFilename, InAppBundlesFolder, bundlesAreLocal: true);
-        LoadBundleSet(BundleSet.AppLoad, dontUnload: true);
         LoadBundleSet(BundleSet.Preboot, dontUnload: true);
     }
 

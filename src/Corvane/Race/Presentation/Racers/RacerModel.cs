@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -91,7 +92,7 @@ public sealed class RacerModel : Component
         {
             m_body = new ModelPart(m_root);
             m_wheels.AddRange(m_chassis.Children.Where(place => place.Name.StartsWith(WheelName, StringComparison.Ordinal)).Select(wheel => new ModelPart(wheel)));
-            FindDriver(Build(Engine.Resources.Load<Model>(m_model)!, m_root, m_configurer, m_kartMaterial));
+            FindDriver(Build(m_model.Asset<Model>()!, m_root, m_configurer, m_kartMaterial));
             m_parts.Add(m_pennant);
         }
     }

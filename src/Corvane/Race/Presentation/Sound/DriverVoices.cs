@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -122,7 +123,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
         if (!m_words.TryGetValue((driver, word), out AudioClip? clip))
         {
             CharacterDefinition speaker = CharacterDefinition.Get(CharacterDefinition.Get(driver)!.VariantBaseID)!;      // other clothes, the same voice
-            m_words[(driver, word)] = clip = Engine.Resources.Load<AudioClip>($"{speaker.Tag}_{word}");
+            m_words[(driver, word)] = clip = $"{speaker.Tag}_{word}".Asset<AudioClip>();
         }
         return clip;
     }

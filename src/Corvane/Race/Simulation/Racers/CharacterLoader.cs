@@ -1,4 +1,6 @@
 using System.Collections;
+using Corvane.Data;
+using Corvane.Data.Bundles;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Ai;
@@ -12,6 +14,9 @@ namespace Corvane.Race.Simulation;
 /// <summary>Makes the racers of a race from their templates.</summary>
 public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
 {
+    /// <summary>The content bundle that holds the racers, the parts of their karts and what drivers say.</summary>
+    public const string CharactersAssetBundle = "characters";
+
     public enum TemplateType { Full, Network, AI, Replay, NetworkLite }
 
     public bool CharacterLoadingComplete { get; private set; }
@@ -20,6 +25,7 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
     public IEnumerator PerformCharacterLoading()
     {
         CharacterLoadingComplete = false;
+        yield return AssetManager.Instance!.LoadBundles([CharactersAssetBundle]);
         RaceCharactersManager racers = RaceScene.Racers;
         Session session = RaceScene.Session;
         foreach (SessionPlayer player in session.Players)
@@ -42,12 +48,21 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
         QXEventDispatch.GenerateEvent("CharacterLoadingComplete");
     }
 
+    /// <summary>Lets go of what racers are made of, unless it is to stay.</summary>
+    public static void UnloadCharacters()
+    {
+        if (AssetManager.Instance.OrNull() is { } assets && assets.IsBundleLoaded(CharactersAssetBundle))
+        {
+            assets.UnloadBundle(CharactersAssetBundle);
+        }
+    }
+
     /// <summary>Makes a racer, and finds the templates for the parts of its kart.</summary>
     public static LoadedCharacterData LoadCharacter(SessionPlayer player, TemplateType type)
     {
         string name = $"s_character_{CharacterDefinition.Get(player.CharacterId)!.Tag}{Suffix(type)}";
         QXOutput.Breadcrumb($"Loading character {name}");
-        SceneObject template = Engine.Resources.Load<SceneObject>(name) ?? throw new InvalidDataException($"There is no racer '{name}'");
+        SceneObject template = name.Asset<SceneObject>().OrNull() ?? throw new InvalidDataException($"There is no racer '{name}'");
         return new LoadedCharacterData(player.CharacterId, Instantiate(template), type, FindCarParts(player, template.GetComponentInChildren<CarPartsPlacer>(true)));
     }
 
@@ -77,7 +92,7 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
         {
             if (parts.TryGetValue(placement.CarPartType, out CarPart part))
             {
-                templates.TryGetOrNew(placement.CarPartType)[placement.Variant] = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part, placement.Variant));
+                templates.TryGetOrNew(placement.CarPartType)[placement.Variant] = CarPartsManager.GetCarPartAssetName(part, placement.Variant).Asset<SceneObject>();
             }
         }
         return templates;

@@ -35,10 +35,10 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         CurrentTrackName = trackName.Length > 0 ? trackName : s_fallbackTrackName;
         CurrentTrackDefinition = GetTrackDefinition(CurrentTrackName);
-        yield return LoadBundles(BundlesOf(CurrentTrackName));
+        yield return AssetManager.Instance.OrNull()?.LoadBundles(BundlesOf(CurrentTrackName));
         foreach (GameplayModifier modifier in RaceScene.Rules.GameplayModifiers)
         {
-            yield return LoadBundles(GameplayModifierDefinition.Get(modifier)?.RequiredBundles.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? []);
+            yield return AssetManager.Instance.OrNull()?.LoadBundles(GameplayModifierDefinition.Get(modifier)?.RequiredBundles.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? []);
         }
         QXOutput.Breadcrumb($"Loading track {CurrentTrackName}");
         AsyncOperation load = Scenes.LoadAsync(CurrentTrackName);
@@ -115,18 +115,4 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
 
     /// <summary>None for a track that the game always has.</summary>
     private static IReadOnlyList<string> BundlesOf(string trackName) => AssetManager.Instance.OrNull() is { } assets && assets.HasAsset(trackName) ? assets.GetAllBundlesForAsset(trackName) ?? [] : [];
-
-    /// <summary>Steps that load bundles. One that cannot be had holds nobody up.</summary>
-    private static IEnumerator LoadBundles(IReadOnlyList<string> bundles)
-    {
-        if (AssetManager.Instance.OrNull() is not { } assets || assets.AreBundlesLoaded(bundles))
-        {
-            yield break;
-        }
-        assets.LoadBundleList(bundles);
-        while (!bundles.All(bundle => assets.IsBundleLoaded(bundle) || assets.HasBundleFailedToLoad(bundle)))
-        {
-            yield return null;
-        }
-    }
 }

@@ -59,6 +59,7 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
+        AssetManager.Instance.LoadBundleSet(AssetManager.BundleSet.AppLoad, dontUnload: true);
         m_wait.For(InterfaceScene);
         yield return LoadSceneAsync(InterfaceScene);
         if (OpensPages)
@@ -73,6 +74,11 @@ public sealed partial class AppFlow
         m_wait.For(AccountScene);
         yield return LoadSceneAsync(AccountScene);
         ListenToAccount();
+        m_wait.For("the other bundles");
+        while (!AssetManager.Instance.AreAllBundlesLoaded)
+        {
+            yield return null;
+        }
         AppLoadingPage.NextLoadingStep();
         m_wait.Over();
 

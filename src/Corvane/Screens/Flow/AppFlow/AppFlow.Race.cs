@@ -43,6 +43,7 @@ public sealed partial class AppFlow
             yield return tracks.UnloadTrack();
         }
         yield return UnloadScene(SceneOfRace);
+        CharacterLoader.UnloadCharacters();
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
         Engine.Resources.UnloadUnused();
     }

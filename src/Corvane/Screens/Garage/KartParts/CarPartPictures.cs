@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Presentation;
@@ -55,8 +56,8 @@ public static class CarPartPictures
 
     private static byte[] Take(CarPartDefinition part, CharacterDefinition driver)
     {
-        SceneObject template = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, part.Character == driver.CharacterID ? null : driver.Tag))!;
-        Mesh mesh = Engine.Resources.Load<Model>(template.GetComponent<CarPartModel>()!.Model)!.MakeMesh(0);
+        SceneObject template = CarPartsManager.GetCarPartAssetName(part.CarPart, part.Character == driver.CharacterID ? null : driver.Tag).Asset<SceneObject>()!;
+        Mesh mesh = template.GetComponent<CarPartModel>()!.Model.Asset<Model>()!.MakeMesh(0);
         (Vector3 centre, Vector3 extents) = mesh.Bounds;
         Vector3 way = part.CarPartType switch
         {

@@ -1,8 +1,11 @@
 using System.Collections;
 using System.Diagnostics;
+using Corvane.Data;
+using Corvane.Data.Bundles;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
 using Quillon.Collections;
 using Tarvo.Enums;
 
@@ -49,7 +52,8 @@ public sealed class CarPartPreviewLoader : Component
 
     private IEnumerator Load(Characters character, IReadOnlyCollection<CarPart>? carPartFilter)
     {
-        SceneObject? template = Engine.Resources.Load<SceneObject>($"s_character_{CharacterDefinition.Get(character)?.Tag}");
+        yield return AssetManager.Instance!.LoadBundles([CharacterLoader.CharactersAssetBundle]);
+        SceneObject? template = $"s_character_{CharacterDefinition.Get(character)?.Tag}".Asset<SceneObject>();
         if (template.OrNull()?.GetComponentInChildren<CarPartsPlacer>(true) is not { } placer)
         {
             Complete(new CarPartPreviewLoadedData(template, null));
@@ -64,7 +68,7 @@ public sealed class CarPartPreviewLoader : Component
             Dictionary<string, SceneObject> variants = parts.TryGetOrNew(part.CarPartType).TryGetOrNew(part.CarPart);
             foreach (CarPartsPlacer.CarPartPlacement placement in placer.CarPartPlacements.Where(placement => placement.CarPartType == part.CarPartType && !variants.ContainsKey(placement.Variant)))
             {
-                if (Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, placement.Variant)) is { } found)
+                if (CarPartsManager.GetCarPartAssetName(part.CarPart, placement.Variant).Asset<SceneObject>() is { } found)
                 {
                     variants[placement.Variant] = found;
                 }

@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
@@ -54,7 +55,7 @@ public static class KartPortraits
         CarPartDefinition?[] parts = [CarPartDefinition.Get(view.Front), CarPartDefinition.Get(view.Rear), CarPartDefinition.Get(view.Wheels)];
         if (parts.Contains(null))
         {
-            return Engine.Resources.Load<Model>("portrait_" + driver.Tag)!.MakeMesh(0);
+            return ("portrait_" + driver.Tag).Asset<Model>()!.MakeMesh(0);
         }
         (List<MeshVertex> vertices, List<int> triangles) = ([], []);
         Add("racer_" + driver.Tag, Matrix4x4.Identity);
@@ -74,7 +75,7 @@ public static class KartPortraits
 
         void Add(string model, Matrix4x4 place)
         {
-            (MeshVertex[] corners, int[] faces) = Engine.Resources.Load<Model>(model)!.Data(0).Merge();
+            (MeshVertex[] corners, int[] faces) = model.Asset<Model>()!.Data(0).Merge();
             int first = vertices.Count;
             vertices.AddRange(corners.Select(corner => ModelData.Transformed(corner, place)));
             triangles.AddRange(faces.Select(corner => first + corner));

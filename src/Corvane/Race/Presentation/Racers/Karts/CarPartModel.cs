@@ -1,3 +1,5 @@
+using Corvane.Data;
+
 namespace Corvane.Race.Presentation;
 
 /// <summary>What is seen of a part of a kart; the racer's model moves and paints it with the rest.</summary>
@@ -13,7 +15,7 @@ public sealed class CarPartModel : Component
     {
         if (SceneRenderer.Current is not null)
         {
-            GetComponentInParent<RacerModel>()!.Add(Engine.Resources.Load<Model>(m_model)!, Transform, m_configurer);
+            GetComponentInParent<RacerModel>()!.Add(m_model.Asset<Model>()!, Transform, m_configurer);
         }
     }
 }
