@@ -133,6 +133,14 @@ public sealed class BelongingsTests : VisitedServer
         Assert.Equal(Owned().Length, State.Counter(Counters.CharsUnlocked).Value);
     }
 
+    [Fact]
+    public async Task An_older_account_has_the_looks_that_everybody_has()
+    {
+        State.ProfileItems = [.. State.ProfileItems!.Where(item => item!.Type is not (ProfileItem.Line2Frame or ProfileItem.FadeInPattern))];
+        await m_anna.Login();
+        Assert.True(State.Owns(ProfileItem.Line2Frame) && State.Owns(ProfileItem.FadeInPattern));
+    }
+
     private Characters[] Owned() => [.. State.Characters!.Select(one => one!.Type).Where(State.Owns)];
 
     private static SetCharacterLoadouts Team(CharacterLoadout team, Characters leader, Characters second = 0) => new()

@@ -273,10 +273,25 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Equal((2, 2, 1), (schedule.Season, State.Seasons.Current!.Season, State.Seasons.Previous!.Season));
         Assert.InRange(schedule.End, m_server.Clock.Now, m_server.Clock.Now + (28L * 24 * 3_600_000));
         Assert.Equal((7500, 500), (State.Resource(Resources.Trophies).Amount, State.Resource(Resources.Prestige).Amount));
+        Assert.Equal([true, true, false], new[] { ProfileItem.Prestige1, ProfileItem.Prestige2, ProfileItem.Prestige3 }.Select(State.Owns));
         await m_anna.Do("/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.Season }, UpdateTypes.OpenChest);
         Assert.Equal(
             [ClientNotificationCategory.SeasonRewardEarned, ClientNotificationCategory.SeasonResult, ClientNotificationCategory.SeasonPrestigeEarned, ClientNotificationCategory.SeasonStarted],
             State.ClientNotifications!.Select(one => one!.ClientNotificationCategory).Where(one => $"{one}".StartsWith("Season", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void An_event_is_done_once_with_the_last_of_its_steps()
+    {
+        State.Resource(Resources.Level).Amount = 3;
+        Assert.Single(m_anna.State.Events!);
+        int last = m_server.Game.Definitions.RewardScheduleItems!.Where(step => step!.RewardSchedule == 6).Max(step => step!.Requirement);
+        int[] done = [.. new[] { last - 1, last, last + 100 }.Select(score =>
+        {
+            Part.Score = score;
+            return m_anna.State.Counter(Counters.CommunityChallengesClaimed).Value;
+        })];
+        Assert.Equal([0, 1, 1], done);
     }
 
     [Fact]

@@ -246,7 +246,7 @@ public sealed class RuleTests : VisitedServer
     public async Task A_streak_that_breaks_takes_no_title_away_and_the_next_one_brings_it_no_second_time()
     {
         int coins = Amount(Resources.SoftCurrencyA);
-        foreach (int wins in (int[])[7, 0, 7])
+        foreach (int wins in (int[])[5, 0, 5])
         {
             State.Counter(Counters.WinStreak).Value = wins;
             await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest());

@@ -34,19 +34,19 @@ public sealed class ProfilePageTests : IDisposable
         List<BannerOptionList> lists = Lists(dressing);
         (BannerOptionList items, BannerOptionList styles) = (lists[0], lists[1]);
 
-        Press(items, 6);
+        Press(items, PlaceOf(ProfileItem.StarsPattern));
         Assert.Equal((false, "Stars: bought in the store"), (dressing.CanSave.Value, dressing.Context.Value));
 
         // a pattern of two tones has the frame's colour, too
         ViewBannerPattern ground = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<ViewBannerPattern>()!;
         Assert.False(ground.HasTones);
-        Press(items, 7);
+        Press(items, PlaceOf(ProfileItem.DoppleSidesPattern));
         Assert.Equal((true, ProfileColourDefinition.ColourOf(OnlineGame.Player.ProfileLoadout.FrameColour)), (ground.HasTones.Value, ground.Tone.Value));
         Press(items, 0);
 
-        // of the patterns the player has one, of the frames that are for sale none
+        // a new player has four of the patterns, and none that is for sale
         m_game.Press(KeyCode.I);
-        Assert.Single(items.Transform.Children, static option => option.SceneObject.ActiveSelf);
+        Assert.Equal(4, items.Transform.Children.Count(static option => option.SceneObject.ActiveSelf));
         m_game.Press(KeyCode.I);
         Text name = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<Text>()!;
         Colour? colour = name.LowerColour;
@@ -184,7 +184,7 @@ public sealed class ProfilePageTests : IDisposable
         Assert.True(Scenes.FindComponent<CustomiseBannerSubPage>()!.HasNewBadge);
         List<ViewPlayerProfileOptionSlot> options = [];
         Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[0].GetComponentsInChildren(includeInactive: false, options);
-        Assert.Equal([1], options.Index().Where(option => option.Item.IsNew).Select(option => option.Index));
+        Assert.Equal([PlaceOf(ProfileItem.LinesPattern)], options.Index().Where(option => option.Item.IsNew).Select(option => option.Index));
         tabs.Select(3);
         Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
         Scenes.FindComponent<PlayerProfileOverlay>()!.Action_Close();
@@ -213,6 +213,8 @@ public sealed class ProfilePageTests : IDisposable
         PlayerUtilities.ViewProfile($"{AccountManager.AccountId}");
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<PlayerProfileDialog>() is { IsActiveAndEnabled: true }));
     }
+
+    private static int PlaceOf(ProfileItem pattern) => ProfilePatternDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).ToList().IndexOf(pattern);
 
     private static List<BannerOptionList> Lists(CustomiseBannerSubPage page)
     {

@@ -28,6 +28,7 @@ public sealed class GameData
             return all.encode();
         });
         Names = new NameRules(Settings);
+        FirstLooks = [.. MakeOfflinePlayer().ProfileItems!.OfType<ProfileItemState>()];
         m_roads = File.ReadLines(Path.Combine(folder, "tracks", "roads.txt")).Select(line => line.Split(' '))
             .ToDictionary(road => road[0], road => Array.ConvertAll(road[1..], metres => int.Parse(metres, CultureInfo.InvariantCulture)));
     }
@@ -42,6 +43,9 @@ public sealed class GameData
     public OnlineSettings Online { get; }
 
     public ClientDataApi.GlobalSettings Settings => Definitions.GlobalSettings!;
+
+    /// <summary>What everybody has for the banner.</summary>
+    public IReadOnlyList<ProfileItemState> FirstLooks { get; }
 
     /// <summary>What players can be called.</summary>
     public NameRules Names { get; }

@@ -170,12 +170,28 @@ internal static class EventRules
         }
     }
 
-    /// <summary>Adds the rewards of the steps that the player's score has newly reached.</summary>
-    private static void TakeSteps(Call call, PlayerEventState part) =>
-        call.State.Counter(Counters.CommunityChallengeMilestonesCompleted).Value += Earn(call, part, EventEffectTypes.Progress, part.Score);
+    /// <summary>Adds the rewards of the steps that the player's score has newly reached, and counts the event once there are no further ones.</summary>
+    private static void TakeSteps(Call call, PlayerEventState part)
+    {
+        int taken = Earn(call, part, EventEffectTypes.Progress, part.Score);
+        call.State.Counter(Counters.CommunityChallengeMilestonesCompleted).Value += taken;
+        call.State.Counter(Counters.CommunityChallengesClaimed).Value += taken > 0 && StepsOf(call, part, EventEffectTypes.Progress).All(step => step.Requirement <= part.Score) ? 1 : 0;
+    }
 
     /// <summary>Adds the rewards of an effect that a score has newly reached, and tells how many they are.</summary>
     private static int Earn(Call call, PlayerEventState part, EventEffectTypes type, int score)
+    {
+        EventReward[] reached =
+        [
+            .. from step in StepsOf(call, part, type)
+               where step.Requirement <= score && part.Rewards?.Any(one => one!.RewardId == step.RewardId) != true
+               select new EventReward { RewardId = step.RewardId, StoreBundleId = RewardOf(call, step), Requirement = step.Requirement, EffectType = type },
+        ];
+        part.Rewards = [.. part.Rewards ?? [], .. reached];
+        return reached.Length;
+    }
+
+    private static IEnumerable<RewardScheduleDefinition> StepsOf(Call call, PlayerEventState part, EventEffectTypes type)
     {
         EventDefinition? definition = Array.Find(call.Game.Definitions.Events!, one => one!.Event == part.Event);
         int[] schedules =
@@ -184,14 +200,7 @@ internal static class EventRules
                where effect.EventEffectType == type && (!HasGroups(definition!) || effect.Segment == 0 || effect.Segment == part.Segment)
                select effect.RewardSchedule,
         ];
-        EventReward[] reached =
-        [
-            .. from step in call.Game.Definitions.RewardScheduleItems!
-               where schedules.Contains(step!.RewardSchedule) && step.Requirement <= score && part.Rewards?.Any(one => one!.RewardId == step.RewardId) != true
-               select new EventReward { RewardId = step.RewardId, StoreBundleId = RewardOf(call, step), Requirement = step.Requirement, EffectType = type },
-        ];
-        part.Rewards = [.. part.Rewards ?? [], .. reached];
-        return reached.Length;
+        return call.Game.Definitions.RewardScheduleItems!.OfType<RewardScheduleDefinition>().Where(step => schedules.Contains(step.RewardSchedule));
     }
 
     /// <summary>What a step brings a player: something else in place of a driver who is theirs already.</summary>

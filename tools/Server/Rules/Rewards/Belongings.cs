@@ -6,7 +6,7 @@ using Tarvo.Enums;
 
 namespace Server.Rules;
 
-/// <summary>The drivers and kart parts of a player: what belongs to everybody, what leagues bring, and what is won.</summary>
+/// <summary>The drivers and kart parts of a player: what belongs to everybody, what leagues bring, and what is won; and the banner's first looks.</summary>
 internal static class Belongings
 {
     private static readonly GachaCardType[] s_driverCards = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
@@ -25,6 +25,7 @@ internal static class Belongings
         GiveDriversOfLeague(call);
         GiveDriversOfRanks(call);
         CountDrivers(call);
+        GiveFirstLooks(call);
     }
 
     /// <summary>Gives the drivers of all leagues that the player has reached.</summary>
@@ -115,6 +116,16 @@ internal static class Belongings
         foreach (Characters driver in Winnable(call).Select(card => (Characters)card.Target).Where(driver => !team.Contains(driver) && call.State.Character(driver).Uses == 0))
         {
             Array.ForEach(s_driverCards, kind => call.State.Cards(driver, kind).Level = 0);
+        }
+    }
+
+    /// <summary>What everybody has for the banner belongs to those, too, whose account is older.</summary>
+    private static void GiveFirstLooks(Call call)
+    {
+        foreach (ProfileItemState look in call.Game.FirstLooks.Where(look => !call.State.Owns(look.Type)))
+        {
+            call.State.Cards(look.Type, look.Stashes![0]!.Type).Level = 1;
+            call.Notify(ClientNotificationCategory.NewProfileItems, (int)look.Type);
         }
     }
 

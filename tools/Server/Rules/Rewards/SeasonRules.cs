@@ -85,6 +85,7 @@ internal static class SeasonRules
             call.Account.LastSeasonWarning = number;
             call.Notify(ClientNotificationCategory.SeasonEndingSoon, number);
         }
+        call.State.Counter(Counters.TotalPrestige).Value = call.State.Resource(Resources.Prestige).Amount;
     }
 
     /// <summary>Earlier servers gave a season another number while their clock was behind, and one below 1 before the first.</summary>
