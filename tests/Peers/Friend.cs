@@ -17,7 +17,7 @@ namespace Peers;
 
 /// <summary>
 /// A game with all its pages, in which a friend plays who does what the lines of the input say: "open", "join CODE", "press TEXT" with the name of a text on
-/// a button, "lobby" and "choose WORDS" for the race server's own lobby, "solo" and "fewer" for the race, "key NAME", "type LETTERS", "drive STYLE" with one
+/// a button, "lobby" and "choose WORDS" for the race server's own lobby, "solo", "rule" and "fewer" for the race, "key NAME", "type LETTERS", "drive STYLE" with one
 /// of tools/Drivers, "quit". Writes what can be seen whenever it changes.
 /// </summary>
 internal sealed class Friend
@@ -88,7 +88,10 @@ internal sealed class Friend
                 }
                 break;
             case ["solo"]:
-                Scenes.FindComponent<RaceSetupView>()!.Action_NextKind();
+                Scenes.FindComponent<RaceSetupView>()!.Action_UpdateMode();
+                break;
+            case ["rule"]:
+                Scenes.FindComponent<RaceSetupView>()!.Action_CycleGameplayModifier(1);
                 break;
             case ["fewer"]:
                 Scenes.FindComponent<RaceSetupView>()!.Action_RemoveLap();

@@ -49,11 +49,11 @@ public sealed class PracticeModePageTests : IDisposable
         LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
         RaceSetupView race = flow.GetComponentInChildren<RaceSetupView>()!;
         flow.Action_OnSelectRivalTeamTab();
-        race.Action_PreviousKind();
+        race.Action_UpdateMode();
         m_game.Frames(2);
         Assert.Equal([1], ShownTeams());
 
-        race.Action_NextKind();
+        race.Action_UpdateMode();
         m_game.Frames(2);
         Assert.Equal([3, 3], ShownTeams());
 
@@ -74,7 +74,7 @@ public sealed class PracticeModePageTests : IDisposable
         LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
         if (isTimeTrial)
         {
-            flow.GetComponentInChildren<RaceSetupView>()!.Action_PreviousKind();
+            flow.GetComponentInChildren<RaceSetupView>()!.Action_UpdateMode();
         }
         TabView tabs = flow.GetComponentInChildren<TabView>()!;
         tabs.Select(2);

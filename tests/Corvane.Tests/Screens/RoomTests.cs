@@ -79,20 +79,22 @@ public sealed class RoomTests : IDisposable
     }
 
     [Fact]
-    public void The_host_can_choose_each_special_rule()
+    public void The_host_chooses_mode_and_special_rule_apart()
     {
         Open();
-        List<GameplayModifier> rules = [];
         RaceSetupView race = Scenes.FindComponent<RaceSetupView>()!;
-        string first = race.Kind;
-        do
+        Assert.Equal([0, GameplayModifier.SpeedGates, GameplayModifier.GrimbotBlast, GameplayModifier.SlipstreamMayhem, GameplayModifier.Collectables, 0, GameplayModifier.Collectables],
+            new[] { 0, 1, 1, 1, 1, 1, -1 }.Select(Turn));
+        race.Action_UpdateMode();
+        m_game.Frames(30);
+        Assert.Equal((RaceMode.Solo4P, GameplayModifier.Collectables), (Room.Race.Mode, Room.Race.GameplayModifiers!.Single()));
+
+        GameplayModifier Turn(int direction)
         {
-            race.Action_NextKind();
+            race.Action_CycleGameplayModifier(direction);
             m_game.Frames(30);
-            rules.AddRange(Room.Race.GameplayModifiers!);
+            return Room.Race.GameplayModifiers?.FirstOrDefault() ?? 0;
         }
-        while (race.Kind != first);
-        Assert.Equal(Enum.GetValues<GameplayModifier>().Order(), rules.Order());
     }
 
     [Fact]
@@ -342,7 +344,7 @@ public sealed class RoomTests : IDisposable
         string synergy = ViewCharacterLoadout.DescribeSynergy(CharactersManager.Instance!.GetCharactersInActiveLoadout()).Text;
         int cards = Shown<ViewCharacterState>().Count;
         Assert.Contains(synergy, Texts());
-        Scenes.FindComponent<RaceSetupView>()!.Action_NextKind();
+        Scenes.FindComponent<RaceSetupView>()!.Action_UpdateMode();
         Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString("LABEL_SOLO_HINT"))), Log);
         Assert.Equal((cards - 2, false), (Shown<ViewCharacterState>().Count, Texts().Contains(synergy)));
 

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Corvane.Data.Courses;
 using Corvane.Data.Racing;
 using Corvane.Screens.Flow;
@@ -52,14 +53,25 @@ internal sealed class PracticeRaceSetup(PracticeRaceChoice choice, IReadOnlyList
 
     public override bool IsAgainstClock => choice.Kind.IsTimeTrial;
 
-    public override string Kind => choice.Kind.Label;
-
-    public override string KindIcon => choice.Kind.Mode == RaceMode.Team2P ? "icon_team" : "icon_profile";
-
-    public override void TurnKind(int steps)
+    public override RaceMode Mode
     {
-        int count = PracticeRaceKind.All.Length;
-        choice.Kind = PracticeRaceKind.All[(PracticeRaceKind.All.IndexOf(choice.Kind) + steps + count) % count];
+        get => choice.Kind.Mode;
+        set => Choose(value, 0);
+    }
+
+    public override ImmutableArray<RaceMode> Modes => [.. PracticeRaceKind.All.Select(kind => kind.Mode).Distinct()];
+
+    public override GameplayModifier GameplayModifier
+    {
+        get => choice.Kind.Modifiers.FirstOrDefault();
+        set => Choose(Mode, value);
+    }
+
+    public override ImmutableArray<GameplayModifier> GameplayModifiers => [.. PracticeRaceKind.All.Where(kind => kind.Mode == Mode).SelectMany(kind => kind.Modifiers)];
+
+    private void Choose(RaceMode mode, GameplayModifier modifier)
+    {
+        choice.Kind = PracticeRaceKind.All.First(kind => kind.Mode == mode && kind.Modifiers.FirstOrDefault() == modifier);
         Tell();
     }
 }

@@ -1,4 +1,7 @@
+using System.Collections.Immutable;
 using Corvane.Data.Courses;
+using Corvane.Screens.Flow;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
 
@@ -31,17 +34,33 @@ public abstract class RaceSetup
     /// <summary>There is a time to beat in place of rivals.</summary>
     public virtual bool IsAgainstClock => false;
 
-    /// <summary>The text that names the rules.</summary>
-    public abstract string Kind { get; }
+    /// <summary>In teams, each for himself, or against the clock.</summary>
+    public abstract RaceMode Mode { get; set; }
 
-    /// <summary>The text that says what there is to do by these rules; it is named after them.</summary>
-    public string Task => Kind.Replace("LABEL_RACE_KIND_", "RACE_TASK_", StringComparison.Ordinal);
+    /// <summary>The modes to choose from, in their order.</summary>
+    public abstract ImmutableArray<RaceMode> Modes { get; }
 
-    /// <summary>The picture beside it.</summary>
-    public abstract string KindIcon { get; }
+    /// <summary>The special rule of the race; 0 for none.</summary>
+    public abstract GameplayModifier GameplayModifier { get; set; }
 
-    /// <summary>Turns to the rules so many places further; after the last come the first.</summary>
-    public abstract void TurnKind(int steps);
+    /// <summary>The special rules to choose from, in their order.</summary>
+    public abstract ImmutableArray<GameplayModifier> GameplayModifiers { get; }
+
+    /// <summary>The text that names the mode.</summary>
+    public string ModeLabel => Mode switch
+    {
+        RaceMode.Solo4P => "LABEL_RACE_KIND_SOLO",
+        RaceMode.TimeTrial1P => "LABEL_RACE_KIND_TIME_TRIAL",
+        _ => "LABEL_RACE_KIND_PLAIN",
+    };
+
+    /// <summary>The text that names the special rule, or says that there is none.</summary>
+    public string GameplayModifierLabel => RuleLabel ?? "LABEL_NO_SPECIAL_RULE";
+
+    /// <summary>The text that says what there is to do; it is named after the rule, or else after the mode.</summary>
+    public string Task => (RuleLabel ?? ModeLabel).Replace("LABEL_RACE_KIND_", "RACE_TASK_", StringComparison.Ordinal);
+
+    private string? RuleLabel => PracticeRaceKind.All.FirstOrDefault(kind => kind.Modifiers.Contains(GameplayModifier))?.Label;
 
     /// <summary>Shows what holds now.</summary>
     public void Tell() => Changed?.Invoke();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Data.Courses;
 using Corvane.Localisation;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
 
@@ -21,12 +22,20 @@ public sealed class RaceSetupView : Component
 
     public Bindable<bool> HasEqualLevels { get; } = new();
 
-    public Bindable<string> Kind { get; } = new("");
+    public Bindable<string> Mode { get; } = new("");
+
+    public Bindable<Sprite?> ModeIcon { get; } = new();
+
+    /// <summary>There is another mode to choose.</summary>
+    public Bindable<bool> CanChangeMode { get; } = new();
+
+    public Bindable<string> GameplayModifier { get; } = new("");
+
+    /// <summary>The race has a special rule, or can have one.</summary>
+    public Bindable<bool> KnowsGameplayModifiers { get; } = new();
 
     /// <summary>What there is to do by these rules.</summary>
     public Bindable<string> Task { get; } = new("");
-
-    public Bindable<Sprite?> KindIcon { get; } = new();
 
     public void Setup(RaceSetup setup)
     {
@@ -68,9 +77,24 @@ public sealed class RaceSetupView : Component
         }
     }
 
-    public void Action_NextKind() => TurnKind(1);
+    /// <summary>Turns to the next mode; after the last comes the first.</summary>
+    public void Action_UpdateMode()
+    {
+        if (m_setup is { CanChange: true, Modes: { Length: > 1 } modes } setup)
+        {
+            setup.Mode = modes[(modes.IndexOf(setup.Mode) + 1) % modes.Length];
+        }
+    }
 
-    public void Action_PreviousKind() => TurnKind(-1);
+    /// <summary>Turns to the next special rule, or with a negative direction to the one before; beyond the last and before the first there is none.</summary>
+    public void Action_CycleGameplayModifier(int direction)
+    {
+        if (m_setup is { CanChange: true, GameplayModifiers: { Length: > 0 } rules } setup && direction != 0)
+        {
+            int next = rules.IndexOf(setup.GameplayModifier) is var present and >= 0 ? present + Math.Sign(direction) : direction > 0 ? 0 : rules.Length - 1;
+            setup.GameplayModifier = rules.ElementAtOrDefault(next);
+        }
+    }
 
     private void Populate(IReadOnlyList<TrackDefinition> tracks)
     {
@@ -102,21 +126,16 @@ public sealed class RaceSetupView : Component
         }
     }
 
-    private void TurnKind(int steps)
-    {
-        if (m_setup is { CanChange: true } setup)
-        {
-            setup.TurnKind(steps);
-        }
-    }
-
     private void Refresh()
     {
         RaceSetup setup = m_setup!;
         m_track.SetUp(setup.Track, null);
         (CanChange.Value, HasEqualLevels.Value) = (setup.CanChange, setup.HasEqualLevels);
         Laps.Value = setup.Laps.ToString(CultureInfo.CurrentCulture);
-        (Kind.Value, Task.Value, KindIcon.Value) = (StringTable.GetString(setup.Kind), StringTable.GetString(setup.Task), Engine.Resources.Load<Sprite>(setup.KindIcon));
+        (Mode.Value, ModeIcon.Value) = (StringTable.GetString(setup.ModeLabel), Engine.Resources.Load<Sprite>(setup.Mode == RaceMode.Team2P ? "icon_team" : "icon_profile"));
+        CanChangeMode.Value = setup.CanChange && setup.Modes.Any(mode => mode != setup.Mode);
+        (GameplayModifier.Value, KnowsGameplayModifiers.Value) = (StringTable.GetString(setup.GameplayModifierLabel), setup.GameplayModifier != 0 || setup.GameplayModifiers.Length > 0);
+        Task.Value = StringTable.GetString(setup.Task);
         MarkTrack();
     }
 

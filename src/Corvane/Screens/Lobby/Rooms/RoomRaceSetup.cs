@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Corvane.Data.Courses;
 using Corvane.Data.Racing;
 using Corvane.Meta.Platform;
@@ -12,18 +13,7 @@ namespace Corvane.Screens.Lobby;
 /// </summary>
 internal sealed class RoomRaceSetup(PrivateRaceManager manager) : RaceSetup
 {
-    private const int EqualLevelsOn = 1, EqualLevelsOff = -1, PlainKinds = 2;
-
-    /// <summary>The rules that friends can race by; a special one only where the settings allow it.</summary>
-    private static readonly (string Label, RaceMode Mode, GameplayModifier[] Modifiers)[] s_kinds =
-    [
-        ("LABEL_RACE_KIND_PLAIN", RaceMode.Team2P, []),
-        ("LABEL_RACE_KIND_SOLO", RaceMode.Solo4P, []),
-        ("LABEL_RACE_KIND_SPEED_GATES", RaceMode.Team2P, [GameplayModifier.SpeedGates]),
-        ("LABEL_RACE_KIND_GRIMBOT_BLAST", RaceMode.Team2P, [GameplayModifier.GrimbotBlast]),
-        ("LABEL_RACE_KIND_SLIPSTREAM_MAYHEM", RaceMode.Team2P, [GameplayModifier.SlipstreamMayhem]),
-        ("LABEL_RACE_KIND_COLLECTABLES", RaceMode.Team2P, [GameplayModifier.Collectables]),
-    ];
+    private const int EqualLevelsOn = 1, EqualLevelsOff = -1;
 
     private readonly PrivateLobbyRaceSetup m_wanted = new();
 
@@ -68,37 +58,37 @@ internal sealed class RoomRaceSetup(PrivateRaceManager manager) : RaceSetup
 
     public override bool IsSolo => manager.Cache.Lobby?.Race.Mode == RaceMode.Solo4P;
 
-    public override string Kind => s_kinds[KindIndex].Label;
+    public override RaceMode Mode
+    {
+        get => IsWanted(nameof(Mode)) ? m_wanted.Mode : Told.Mode;
+        set
+        {
+            m_wanted.Mode = manager.UIRaceMode = value;
+            Send(nameof(Mode), new PrivateLobbyRaceSetup { Mode = value });
+        }
+    }
 
-    public override string KindIcon => s_kinds[KindIndex].Mode == RaceMode.Team2P ? "icon_team" : "icon_profile";
+    /// <summary>Those that have seats for all who are there.</summary>
+    public override ImmutableArray<RaceMode> Modes =>
+        [.. new[] { RaceMode.Team2P, RaceMode.Solo4P }.Where(mode => RaceModeDefinition.Get(mode)!.Teams >= (manager.Cache.Lobby?.Players.Count ?? 0))];
+
+    public override GameplayModifier GameplayModifier
+    {
+        get => (IsWanted(nameof(GameplayModifier)) ? m_wanted : Told).GameplayModifiers?.FirstOrDefault() ?? 0;
+        set
+        {
+            m_wanted.GameplayModifiers = value == 0 ? [] : [value];
+            Send(nameof(GameplayModifier), new PrivateLobbyRaceSetup { GameplayModifiers = m_wanted.GameplayModifiers });
+        }
+    }
+
+    /// <summary>None where the settings do not allow any.</summary>
+    public override ImmutableArray<GameplayModifier> GameplayModifiers =>
+        ProcessManager.GetSystemSafe<ClientSettingsManager>()?.GetSettingAsBool(ClientSettingsGroupTypes.Features, ClientSettingsTypes.PrivateLobbyGameplayModifierEnabled) == true
+            ? [.. GameplayModifierDefinition.GetAll().Select(rule => rule.GameplayModifier)]
+            : [];
 
     private PrivateLobbyRaceSetup Told => manager.Cache.Lobby?.Race ?? m_wanted;
-
-    private int KindIndex
-    {
-        get
-        {
-            PrivateLobbyRaceSetup race = IsWanted(nameof(Kind)) ? m_wanted : Told;
-            int index = Array.FindIndex(s_kinds, kind => kind.Mode == race.Mode && kind.Modifiers.SequenceEqual(race.GameplayModifiers ?? []));
-            return Math.Max(0, index);
-        }
-    }
-
-    /// <summary>Leaves out what has not enough seats for all who are there.</summary>
-    public override void TurnKind(int steps)
-    {
-        bool hasSpecialRules = ProcessManager.GetSystemSafe<ClientSettingsManager>()?.GetSettingAsBool(ClientSettingsGroupTypes.Features, ClientSettingsTypes.PrivateLobbyGameplayModifierEnabled) == true;
-        int count = hasSpecialRules ? s_kinds.Length : PlainKinds, next = KindIndex;
-        do
-        {
-            next = (next + steps + count) % count;
-        }
-        while (RaceModeDefinition.Get(s_kinds[next].Mode)!.Teams < manager.Cache.Lobby?.Players.Count);
-        (_, RaceMode mode, GameplayModifier[] modifiers) = s_kinds[next];
-        (m_wanted.Mode, m_wanted.GameplayModifiers) = (mode, modifiers);
-        manager.UIRaceMode = mode;
-        Send(nameof(Kind), new PrivateLobbyRaceSetup { Mode = mode, GameplayModifiers = modifiers });
-    }
 
     private bool IsWanted(string change) => m_underWay.GetValueOrDefault(change) > 0;
 
