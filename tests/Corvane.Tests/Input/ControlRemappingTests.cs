@@ -66,6 +66,17 @@ public sealed class ControlRemappingTests
         Press(game, KeyCode.RightArrow);
         Assert.Equal([GameInput.SteerLeft, GameInput.SteerRight], heard);
         Assert.True(CountAsChanged());
+
+        // a key for the left that still steers to the right would steer nowhere
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+        game.Frames(60);
+        Press(game, KeyCode.RightArrow);
+        Press(game, KeyCode.Escape);
+        game.Frames(60);
+        heard.Clear();
+        Press(game, KeyCode.J);
+        Press(game, KeyCode.RightArrow);
+        Assert.Equal([GameInput.SteerLeft, GameInput.SteerRight], heard);
     }
 
     /// <summary>The dialog takes each key as an answer, so that keys find it in the settings.</summary>

@@ -14,7 +14,8 @@ namespace Corvane.Screens.Settings;
 
 /// <summary>
 /// Asks for the controls one after another and binds each to the next key, button or stick that the player uses. The first one used decides
-/// whose controls are changed: those of the keyboard or those of a gamepad. Whoever leaves before the last one keeps what was chosen until then.
+/// whose controls are changed: those of the keyboard or those of a gamepad. Whoever leaves before the last one keeps what was chosen until then,
+/// unless one key would do two things.
 /// </summary>
 public sealed class ControlRemappingDialog : GuiPageContent
 {
@@ -23,6 +24,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private static readonly string[] s_axes = [.. Enumerable.Range(1, 6).Select(static number => $"Axis {number}")];
 
     private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
+    private IReadOnlyList<(string Controls, bool IsRemapped)> m_before = [];
     private readonly GameInput[] m_remappableGameInputs = [];
     private readonly RemapStep[] m_steps = [];
     private float m_axisInputThreshold = 0.8f;
@@ -48,6 +50,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
         base.OnShow(parameters);
         (m_currentRemapIndex, m_joystickBeingRemapped) = (0, null);
         m_newlyMappedKeyCodes.Clear();
+        m_before = Active.Describe();
         StartRoutine(WaitForNoInput());
     }
 
@@ -55,6 +58,10 @@ public sealed class ControlRemappingDialog : GuiPageContent
     {
         m_readyToQueryInput = false;
         StopAllRoutines();
+        if (DoesOneKeyTwoThings())
+        {
+            Active.Restore(m_before);
+        }
         QXPropertyStore.SaveDelayed();
         base.OnHide(parameters, reason);
     }
@@ -65,6 +72,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
     public void Action_TakeUsual()
     {
         Active.Restore(Active.Usual);
+        m_newlyMappedKeyCodes.Clear();
         Action_Close();
     }
 
@@ -86,6 +94,14 @@ public sealed class ControlRemappingDialog : GuiPageContent
             m_onControlRemapped.Invoke();
             StartRoutine(WaitForNoInput());
         }
+    }
+
+    /// <summary>Whether a key that was chosen still has what it did before, since the player was not asked for that any more.</summary>
+    private bool DoesOneKeyTwoThings()
+    {
+        IEnumerable<GameInput> unasked = m_remappableGameInputs.Skip(m_currentRemapIndex);
+        return Bindings.Find(set => set.JoystickIndex == m_joystickBeingRemapped && set.AllowRemapping) is { } set
+            && set.BindingData.Exists(data => unasked.Contains(data.GameInput) && data.ButtonBindings.Exists(button => m_newlyMappedKeyCodes.Contains(button.Key)));
     }
 
     /// <summary>One press binds one control: the next is asked for once everything is let go.</summary>
