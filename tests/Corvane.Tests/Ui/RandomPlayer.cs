@@ -6,7 +6,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
-/// <summary>Presses keys and places on the screen without a thought, looks for the way home in the end, and tells what the game complained of.</summary>
+/// <summary>Presses keys and places on the screen without a thought, pulls at some of them, looks for the way home in the end, and tells what the game complained of.</summary>
 internal sealed class RandomPlayer(int seed, Action<int> runFrames)
 {
     private static readonly KeyCode[] s_keys = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Return, KeyCode.Return, KeyCode.Escape, KeyCode.Tab];
@@ -54,6 +54,12 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
             bool isFinger = m_random.Next(2) == 0;
             Point(isFinger, true, place);
             runFrames(m_random.Next(1, 3));
+            for (int pulls = m_random.Next(3) == 0 ? m_random.Next(1, 5) : 0; pulls > 0; pulls--)
+            {
+                place.X = Math.Clamp(place.X + m_random.Next(-400, 400), 0, 1279);
+                Move(isFinger, place);
+                runFrames(m_random.Next(1, 8));
+            }
             Point(isFinger, false, place);
         }
         else
@@ -72,6 +78,18 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
         else
         {
             DeviceInput.MouseButton(1, isDown, place);
+        }
+    }
+
+    private static void Move(bool isFinger, Vector2 place)
+    {
+        if (isFinger)
+        {
+            DeviceInput.Finger(1, SDL_EventType.SDL_EVENT_FINGER_MOTION, place);
+        }
+        else
+        {
+            DeviceInput.MoveMouse(place);
         }
     }
 
