@@ -46,8 +46,15 @@ public static class Resources
     /// <summary>The asset, or null when the game may do without it.</summary>
     public static T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
 
-    /// <summary>Forgets one asset. Whoever still shows it keeps it; the next one who asks gets a new one.</summary>
-    public static void Unload<T>(string name) where T : class => s_loaded.Remove((KindOf(typeof(T)), name, null));
+    /// <summary>Forgets one asset, wherever it came from. Whoever still shows it keeps it; the next one who asks gets a new one.</summary>
+    public static void Unload<T>(string name) where T : class
+    {
+        Type kind = KindOf(typeof(T));
+        foreach ((Type, string, Bundle?) key in s_loaded.Keys.Where(key => key.Kind == kind && (key.Bundle is null ? key.Name : Bundle.NameOf(key.Name)) == name).ToArray())
+        {
+            s_loaded.Remove(key);
+        }
+    }
 
     /// <summary>Forgets what was loaded and can be loaded again.</summary>
     public static void Clear() => s_loaded.Clear();

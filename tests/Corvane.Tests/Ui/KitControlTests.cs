@@ -116,26 +116,29 @@ public sealed class KitControlTests : IDisposable
         Assert.Equal(afterwards, Tip()?.GetComponent<CanvasGroup>()!.Alpha);
     }
 
-    [Fact]
-    public void Sprites_are_forgotten_when_the_last_one_who_shows_them_lets_go()
+    [Theory]
+    [InlineData("tier_7")]
+    [InlineData("course_dunmere")]
+    public void Sprites_are_forgotten_when_the_last_one_who_shows_them_lets_go_be_they_of_a_bundle_or_not(string name)
     {
         SpriteProvider provider = SpriteProvider.Instance!;
-        Sprite? first = provider.Acquire("tier_7");
-        Assert.Same(first, provider.Acquire("tier_7"));
-        provider.Release("tier_7");
+        Sprite? first = provider.Acquire(name);
+        Assert.Equal(name, first!.Name);
+        Assert.Same(first, provider.Acquire(name));
+        provider.Release(name);
         m_game.Frames(2);
         Assert.True(IsLoaded());
-        provider.Release("tier_7");
-        Assert.Same(first, provider.Acquire("tier_7"));                     // taken again in the same frame
+        provider.Release(name);
+        Assert.Same(first, provider.Acquire(name));                         // taken again in the same frame
         m_game.Frames(2);
         Assert.True(IsLoaded());
-        provider.Release("tier_7");
-        provider.Release("tier_7");
+        provider.Release(name);
+        provider.Release(name);
         m_game.Frames(2);
         Assert.False(IsLoaded());
         Assert.Equal(SpriteProvider.DefaultMissingSprite, provider.Acquire("nothing of this name")!.Name);
 
-        static bool IsLoaded() => Resources.Loaded<Sprite>().Any(sprite => sprite.Name == "tier_7");
+        bool IsLoaded() => Resources.Loaded<Sprite>().Any(sprite => sprite.Name == name);
     }
 
     [Fact]

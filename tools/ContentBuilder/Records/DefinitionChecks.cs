@@ -9,7 +9,7 @@ namespace ContentBuilder.Records;
 internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<object, SourceNode> places, string source)
 {
     private readonly List<string> m_mistakes = [];
-    private readonly HashSet<string> m_sprites = [.. NamesIn(source, "sprites", "*.svg"), .. NamesIn(source, "sprites", "*.jpg"), .. SpritesOfBundles(source)];
+    private readonly HashSet<string> m_sprites = [.. NamesIn(source, "sprites", "*.*"), .. SpritesOfBundles(source)];
     private readonly HashSet<string> m_templates = NamesIn(source, "templates", "*.xml");
     private readonly HashSet<string> m_films = NamesIn(source, "films", "*" + Engine.VideoClip.Extension);
     private readonly HashSet<int> m_texts =
@@ -52,7 +52,7 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
     {
         string bundles = Path.Combine(source, "bundles");
         return !Directory.Exists(bundles) ? []
-            : Directory.GetDirectories(bundles).Where(bundle => Directory.Exists(Path.Combine(bundle, "sprites"))).SelectMany(bundle => NamesIn(bundle, "sprites", "*.svg"));
+            : Directory.GetDirectories(bundles).Where(bundle => Directory.Exists(Path.Combine(bundle, "sprites"))).SelectMany(bundle => NamesIn(bundle, "sprites", "*.*"));
     }
 
     private static HashSet<object> KeysOf<T>(T?[]? table, Func<T, object> key) where T : class => [.. table?.OfType<T>().Select(key) ?? []];
