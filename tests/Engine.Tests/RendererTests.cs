@@ -281,6 +281,24 @@ public sealed class RendererTests : IDisposable
         return new Mesh([Corner(-0.5f, -0.5f), Corner(-0.5f, 0.5f), Corner(0.5f, 0.5f), Corner(0.5f, -0.5f)], [0, 1, 2, 0, 2, 3]);
     }
 
+    [Theory]
+    [InlineData(0.5f, "rrgg")]
+    [InlineData(-0.5f, "ggrr")]
+    [InlineData(1, "rrrr")]
+    [InlineData(0.0001f, "gggg")]
+    [InlineData(-0.0001f, "gggg")]
+    public void An_earlier_picture_is_seen_where_the_present_one_stands_aside(float shift, string seen)
+    {
+        using var row = new PictureRow(m_window.Gl);
+        m_camera.Background = new Colour(1, 0, 0);
+        row.Keep();
+        Assert.Equal("rrrr", Row(0, () => row.Draw(Width, Height)));
+        (m_camera.Background, row.Shift) = (new Colour(0, 1, 0), shift);
+        Assert.Equal(seen, Row(0, () => row.Draw(Width, Height)));
+        row.Forget();
+        Assert.Equal("gggg", Row(0, () => row.Draw(Width, Height)));
+    }
+
     /// <summary>The colours a quarter and three quarters of a metre to both sides, at a height from -1 to 1: a letter for each, a dot for black.</summary>
     private string Row(float height, Action? drawMore = null)
     {

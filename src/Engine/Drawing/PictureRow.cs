@@ -43,7 +43,8 @@ public sealed class PictureRow : IDisposable
             Take(ref m_kept, width, height);
             m_keepsNext = false;
         }
-        if (m_kept is null || Shift == 0)
+        int aside = (int)MathF.Round(Shift * width);
+        if (m_kept is null || aside == 0)
         {
             return;
         }
@@ -57,7 +58,6 @@ public sealed class PictureRow : IDisposable
         m_gl.Disable(EnableCap.Blend);
         m_stretch.Use();
         m_gl.BindVertexArray(m_triangle);
-        int aside = (int)MathF.Round(Shift * width);
         Show(m_present!, aside, width, height);
         Show(m_kept, aside - (Math.Sign(aside) * width), width, height);
         m_gl.Viewport(0, 0, (uint)width, (uint)height);
