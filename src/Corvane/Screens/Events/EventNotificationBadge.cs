@@ -14,7 +14,7 @@ public sealed class EventNotificationBadge : NotificationBadge
     /// <summary>What lies over the menus and would have the news stand in its middle.</summary>
     private static readonly OverlayPageIdentifier[] s_covers = [OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info, OverlayPageIdentifier.player_profile];
 
-    private readonly ToggleToolTip m_toolTip = null!;
+    private readonly ToolTipParameters m_toolTipParameters = new();
 
     /// <summary>How many of the news were told.</summary>
     private int m_told;
@@ -30,9 +30,8 @@ public sealed class EventNotificationBadge : NotificationBadge
         else if (DialogSystem.Instance.Empty && !Array.Exists(s_covers, OverlaySystem.Instance.IsOpen) && EventNotificationTypeDefinition.Get(most) is { } news)
         {
             m_told = count;
-            (m_toolTip.Parameters.BakedMessageString, m_toolTip.Parameters.HideAfterSeconds) = (news.Name, news.DisplayTimeInSeconds);
-            m_toolTip.Dismiss();
-            m_toolTip.Deploy();
+            (m_toolTipParameters.Target, m_toolTipParameters.HideAfterSeconds) = ((RectTransform)Transform, news.DisplayTimeInSeconds);
+            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.tooltip_general, new GeneralTooltipOverlayParameters(m_toolTipParameters, news.Name));
         }
         return count;
     }

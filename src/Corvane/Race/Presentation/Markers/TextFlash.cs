@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -10,20 +11,15 @@ public sealed class TextFlash : Component
     private readonly RectTransform m_target = null!;
     private readonly Strings m_message;
     private readonly ToolTipParameters.Placements m_textPosition;
-    private ToolTipViewController? m_shown;
 
-    public void ShowText() => m_shown = ToolTipFactory.Instance.OrNull()?.DeployToolTip(new ToolTipParameters
+    public void ShowText() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.tooltip_fade_away, new TooltipOverlayParameters(new ToolTipParameters
     {
         Target = m_target,
         BakedMessageString = StringTable.GetString(m_message),
         Placement = m_textPosition,
         DismissalType = ToolTipParameters.DismissalTypes.HideAfterDelay,
-    });
+    }));
 
     /// <summary>It is no longer true.</summary>
-    public void HideText()
-    {
-        m_shown.OrNull()?.Dismiss();
-        m_shown = null;
-    }
+    public void HideText() => OverlaySystem.Instance.HidePage(OverlayPageIdentifier.tooltip_fade_away);
 }

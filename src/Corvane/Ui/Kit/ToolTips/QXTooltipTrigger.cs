@@ -11,9 +11,11 @@ public class QXTooltipTrigger : QXCurveAnimatedGraphic, ITooltipToggleHandler
     private readonly QXAudioTypes m_buttonAudioType = QXAudioTypes.CardInfo;
     private readonly ToolTipParameters m_toolTipParameters = new();
     private readonly EngineEvent m_onPressed = new();
-    private ToolTipViewController? m_shown;
 
-    protected ToolTipParameters Parameters => m_toolTipParameters;
+    /// <summary>What was opened last, and on which page.</summary>
+    private (OverlayPageIdentifier Page, TooltipOverlayParameters Parameters)? m_opened;
+
+    private bool IsShown => m_opened is { Parameters.IsShown: true };
 
     /// <summary>Tells whether it was a press that shows the tool tip.</summary>
     public override bool Press()
@@ -51,7 +53,7 @@ public class QXTooltipTrigger : QXCurveAnimatedGraphic, ITooltipToggleHandler
     /// <summary>The same key takes the tool tip away again.</summary>
     public void OnTooltipToggle(BaseEventData eventData)
     {
-        if (m_shown.OrNull() is not null)
+        if (IsShown)
         {
             HideTooltip();
         }
@@ -65,7 +67,7 @@ public class QXTooltipTrigger : QXCurveAnimatedGraphic, ITooltipToggleHandler
     public override void OnDeselect(BaseEventData eventData)
     {
         base.OnDeselect(eventData);
-        if (m_showWhileHeld || m_shown.OrNull() is { IsPassing: true })
+        if (m_showWhileHeld || m_toolTipParameters.DismissalType == ToolTipParameters.DismissalTypes.TapAnywhereToDismiss)
         {
             HideTooltip();
         }
@@ -73,8 +75,10 @@ public class QXTooltipTrigger : QXCurveAnimatedGraphic, ITooltipToggleHandler
 
     public void HideTooltip()
     {
-        m_shown.OrNull()?.Dismiss();
-        m_shown = null;
+        if (IsShown)
+        {
+            OverlaySystem.Instance.HidePage(m_opened!.Value.Page);
+        }
     }
 
     protected override void OnDisable()
@@ -83,12 +87,21 @@ public class QXTooltipTrigger : QXCurveAnimatedGraphic, ITooltipToggleHandler
         HideTooltip();
     }
 
-    protected virtual void ShowTooltip()
+    /// <summary>Opens the page that explains this element.</summary>
+    /// <param name="bubble">The element, what is authored about it, and how the tool tip goes.</param>
+    protected virtual void ShowTooltip(ToolTipParameters bubble) => Open(OverlayPageIdentifier.tooltip, new TooltipOverlayParameters(bubble));
+
+    protected void Open(OverlayPageIdentifier page, TooltipOverlayParameters parameters)
     {
-        HideTooltip();
+        m_opened = (page, parameters);
+        OverlaySystem.Instance.ShowPage(page, parameters);
+    }
+
+    private void ShowTooltip()
+    {
         m_toolTipParameters.DismissalType = m_showWhileHeld ? ToolTipParameters.DismissalTypes.Static : m_toolTipParameters.DismissalType;
         m_toolTipParameters.Target = m_toolTipParameters.Target.OrNull() ?? (RectTransform)Transform;
-        m_shown = ToolTipFactory.Instance.OrNull()?.DeployToolTip(m_toolTipParameters);
+        ShowTooltip(m_toolTipParameters);
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_buttonAudioType);
     }
 }

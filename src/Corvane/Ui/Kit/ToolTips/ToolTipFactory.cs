@@ -48,7 +48,7 @@ public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
     /// <summary>Few overlays lie over the menus, most stand beside them.</summary>
     private void DismissCovered(OverlayPage page)
     {
-        if (MenuSystem.Instance.CurrentPage is { IsCovered: true })
+        if (MenuSystem.Instance.CurrentPage is { IsCovered: true } && !page.Content.Any(static content => content is TooltipOverlay))
         {
             DismissCovered();
         }
