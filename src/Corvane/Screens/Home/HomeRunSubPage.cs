@@ -4,7 +4,6 @@ using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
-using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
@@ -70,13 +69,7 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
-    public void Action_OnRaceButtonPressed()
-    {
-        if (PlayerXPManager.Instance is not { IsRising: true } progress || progress.VisibleLevel >= PlayerDataManager.GetPlayerLevel())
-        {
-            LeagueRace.Begin();                                             // else who has pressed on to here is about to see a new level
-        }
-    }
+    public void Action_OnRaceButtonPressed() => LeagueRace.Begin();
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 
