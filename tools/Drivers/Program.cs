@@ -83,9 +83,9 @@ static IEnumerable<Characters> FriendsOf(Characters driver) =>
 
 RaceResult Race(TrackDefinition course)
 {
-    // drivers in other clothes drive only when asked for, and never beside or against themselves
+    // drivers in other clothes, and who would be the fourth of his team, drive only when asked for, and never beside or against themselves
     Characters[][] teams =
-        [.. CharacterDefinition.GetAll().Where(driver => !driver.IsCharacterVariant).GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).ToArray())];
+        [.. CharacterDefinition.GetAll().Where(driver => !driver.IsCharacterVariant).GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).Take(3).ToArray())];
     teams.Shuffle(Rng.Shared);
     teams[0].Shuffle(Rng.Shared);
     Characters[]? own = leader is { } chosen ? [chosen, .. FriendsOf(chosen)]
