@@ -51,7 +51,7 @@ public static class LineBreaker
     }
 
     private static bool MayBreakBefore(ReadOnlySpan<char> text, int i) =>
-        (char.IsWhiteSpace(text[i - 1]) && !char.IsWhiteSpace(text[i])) || IsIdeograph(text[i]) || (IsIdeograph(text[i - 1]) && char.IsLetterOrDigit(text[i]));
+        (char.IsWhiteSpace(text[i - 1]) && !char.IsWhiteSpace(text[i])) || text[i - 1] == '/' || IsIdeograph(text[i]) || (IsIdeograph(text[i - 1]) && char.IsLetterOrDigit(text[i]));
 
     private static bool IsIdeograph(char letter) => letter is (>= '\u3041' and <= '\u30FF') or (>= '\u3400' and <= '\u9FFF') or (>= '\uAC00' and <= '\uD7A3');
 }
