@@ -24,13 +24,16 @@ public static class KartPortraits
 
     private static readonly DriverAlbum<View> s_album = new(Size, Take);
 
+    /// <summary>Each race brings others, with parts of their own.</summary>
+    private static readonly DriverAlbum<View> s_rivals = new(Size, Take, isPassing: true);
+
     private enum Side { Left, Right, Shape }
 
     /// <summary>The player's kart with what is fitted to it, as it comes from the left, seen from the front and a little from the side.</summary>
     public static Sprite? GetFromLeft(Characters driver) => s_album.Get(driver, ViewOf(Side.Left, CharactersManager.GetCharacterState(driver).CarParts));
 
     /// <summary>A kart from the other side, with parts that somebody else may have chosen.</summary>
-    public static Sprite? GetFromRight(Characters driver, IReadOnlyDictionary<CarPartType, CarPart>? parts = null) => s_album.Get(driver, ViewOf(Side.Right, parts));
+    public static Sprite? GetFromRight(Characters driver, IReadOnlyDictionary<CarPartType, CarPart>? parts = null) => s_rivals.Get(driver, ViewOf(Side.Right, parts));
 
     /// <summary>The latter as a white shape, which the interface can give any colour.</summary>
     public static Sprite? GetShape(Characters driver) => s_album.Get(driver, new View(Side.Shape));
