@@ -1,3 +1,4 @@
+using Corvane.Data.Bundles;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Ui.Kit;
@@ -5,15 +6,21 @@ namespace Corvane.Ui.Kit;
 /// <summary>Shows tool tips on a canvas above all pages, where nothing cuts them off.</summary>
 public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
 {
-    private readonly ToolTipViewController m_template = null!;
+    /// <summary>The content bundle that holds them.</summary>
+    private const string ToolTips = "tooltips";
+
     private readonly List<ToolTipViewController> m_shown = [];
 
-    /// <summary>Shows a tool tip.</summary>
+    /// <summary>Shows a tool tip; null without its bundle.</summary>
     /// <param name="parameters">What it shows, and for which element.</param>
     /// <param name="onDismissed">Comes when it begins to go, however that came about.</param>
-    public ToolTipViewController DeployToolTip(ToolTipParameters parameters, Action? onDismissed = null)
+    public ToolTipViewController? DeployToolTip(ToolTipParameters parameters, Action? onDismissed = null)
     {
-        ToolTipViewController tip = Instantiate(m_template, Transform);
+        if (AssetManager.Instance!.LoadObject<ToolTipViewController>("tool_tip", ToolTips) is not { } template)
+        {
+            return null;
+        }
+        ToolTipViewController tip = Instantiate(template, Transform);
         m_shown.Add(tip);
         tip.Show(parameters, () =>
         {
@@ -26,6 +33,7 @@ public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
     protected override void Awake()
     {
         base.Awake();
+        AssetManager.Instance!.LoadBundle(ToolTips);
         DialogSystem.Instance.OnGUIPageOpening += DismissCovered;
         OverlaySystem.Instance.OnGUIPageOpened += DismissCovered;
     }
