@@ -31,7 +31,13 @@ public sealed class LevelUpTests : IDisposable
             Assert.True(m_game.RunUntil(() => m_game.Seen.Count(page => page == "s_menu_bundle_opening") == gained));
             Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
             MenuSystem.Instance.CurrentPage!.Close();
+            if (gained == 1)
+            {
+                Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
+                m_game.Press(KeyCode.Return);                               // goes on to the next level, not to a race
+            }
         }
+        Assert.DoesNotContain("s_overlay_matchmaking", m_game.Seen);
         Assert.Null(ChestsManager.GetChest(ChestOrigin.LevelUpReward));
     }
 }

@@ -36,6 +36,9 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
     /// <summary>Whether a gain runs up at the moment.</summary>
     public bool IsRising => m_deltaPackets.Count > 0 && m_timer > 0;
 
+    /// <summary>One new level has been announced, and the next one is about to be.</summary>
+    public bool IsBetweenLevels { get; private set; }
+
     protected override void Awake()
     {
         base.Awake();
@@ -61,6 +64,7 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
         {
             m_timer = 0;
             PlayerXPDeltaPacket shown = m_deltaPackets.Dequeue();
+            IsBetweenLevels = shown.LevelDelta > 0 && m_deltaPackets.TryPeek(out PlayerXPDeltaPacket next) && next.LevelDelta > 0;
             if (shown.LevelDelta > 0)
             {
                 OnLevelUp.Invoke(shown.StartingLevelValue, shown.StartingLevelValue + shown.LevelDelta);
@@ -94,7 +98,7 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
         if (target.CompareTo((level, experience)) < 0)
         {
             m_deltaPackets.Clear();
-            m_timer = 0;
+            (m_timer, IsBetweenLevels) = (0, false);
             return;
         }
         for (; level < target.Level && PlayerLevelDefinition.Get(level) is { } step; level++, experience = 0)

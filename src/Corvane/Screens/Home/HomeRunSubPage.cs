@@ -4,6 +4,7 @@ using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
+using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
@@ -69,7 +70,13 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
-    public void Action_OnRaceButtonPressed() => LeagueRace.Begin();
+    public void Action_OnRaceButtonPressed()
+    {
+        if (PlayerXPManager.Instance is not { IsBetweenLevels: true })
+        {
+            LeagueRace.Begin();                                             // else who goes on from one new level to the next would be in a race
+        }
+    }
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 
