@@ -73,15 +73,23 @@ public sealed class HomeTests : IDisposable
     public void The_page_beside_home_stays_after_a_quick_swipe_or_when_most_of_it_was_pulled_into_the_picture(int frames, int end, MenuPageIdentifier page)
     {
         m_game.Frames(120);
-        DeviceInput.MouseButton(1, true, new Vector2(500, 470));
-        m_game.Frames(2);
-        DeviceInput.MoveMouse(new Vector2(600, 470));
-        m_game.Frames(frames);
-        DeviceInput.MoveMouse(new Vector2(end, 470));
-        m_game.Frames(1);
-        DeviceInput.MouseButton(1, false, new Vector2(end, 470));
-        m_game.Frames(90);
+        Pull(500, end, frames);
         Assert.Equal(((int)page, true), (MenuSystem.Instance.CurrentPageID, MenuSystem.Instance.CurrentPage!.IsUsable));
+    }
+
+    [Fact]
+    public void The_garage_is_pulled_away_over_its_list_and_is_as_it_was_after_too_short_a_pull()
+    {
+        m_game.Frames(120);
+        Pull(500, 800, frames: 6);
+        Scenes.FindComponent<DynamicPageLoad>()!.Action_ChangePart(DynamicPageEntry.Glimlets);
+        m_game.Frames(60);
+        Pull(500, 250, frames: 60);
+        Assert.Equal((int)MenuPageIdentifier.garage_page, MenuSystem.Instance.CurrentPageID);
+        Assert.True(Scenes.FindComponent<GlimletsSubPage>() is { IsActiveAndEnabled: true });
+        Pull(500, 250, frames: 6);
+        Assert.Equal((int)MenuPageIdentifier.home_page, MenuSystem.Instance.CurrentPageID);
+        Assert.Null(GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)MenuPageIdentifier.garage_page));
     }
 
     [Fact]
@@ -175,5 +183,18 @@ public sealed class HomeTests : IDisposable
             m_game.Frames(1);
         }
         Assert.NotNull(loader.LoadedData.CarPartTemplateLookup);
+    }
+
+    /// <summary>Pulls at the page with the mouse, a hundred pixels at once and the rest after so many frames.</summary>
+    private void Pull(float from, float to, int frames)
+    {
+        DeviceInput.MouseButton(1, true, new Vector2(from, 470));
+        m_game.Frames(2);
+        DeviceInput.MoveMouse(new Vector2(from + (Math.Sign(to - from) * 100), 470));
+        m_game.Frames(frames);
+        DeviceInput.MoveMouse(new Vector2(to, 470));
+        m_game.Frames(1);
+        DeviceInput.MouseButton(1, false, new Vector2(to, 470));
+        m_game.Frames(90);
     }
 }

@@ -10,10 +10,10 @@ public sealed class PlaceSwipe : Component, IBeginDragHandler, IDragHandler
     /// <summary>The page on the right comes when it is pulled to the left.</summary>
     public void OnBeginDrag(PointerEventData eventData)
     {
-        Vector2 way = eventData.Position - eventData.PressPosition;
-        if (Math.Abs(way.X) > Math.Abs(way.Y))
+        int side = PageSwipe.SideOf(eventData, Transform);
+        if (side != 0)
         {
-            m_places.Turn(way.X < 0 != ((RectTransform)Transform).IsMirrored ? 1 : -1);
+            m_places.Turn(side);
             PageRow.Instance?.Follow(eventData);
         }
     }

@@ -6,7 +6,7 @@ namespace Corvane.Ui.Framework;
 public sealed class MenuSystem : PageStackSystem<MenuPage>
 {
     /// <summary>Pages of the stack that came in a way of their own, with what lets them go in the same way.</summary>
-    private readonly Dictionary<int, Action<Action>> m_waysBack = [];
+    private readonly Dictionary<int, (int Side, Action<Action> Change)> m_waysBack = [];
 
     private MenuSystem()
     {
@@ -17,6 +17,9 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
 
     public static MenuSystem Instance { get; private set; } = new();
 
+    /// <summary>On which side of the current page the one before lies: 1 where lines end, -1 where they begin, 0 on none.</summary>
+    public int SideOfPageBefore => m_waysBack.GetValueOrDefault(CurrentPageID).Side;
+
     /// <summary>Shows a page over the current one, or in place of it. One that lies further down is gone back to.</summary>
     public void MoveToPage(MenuPageIdentifier page, GuiPageParameters? data = null, bool replaceCurrent = false, Action<MenuPage>? onLoaded = null) =>
         AddPage((int)page, data, onLoaded, replaceCurrent);
@@ -25,7 +28,7 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     public void MoveToPage(TransitionVisualVariant cover, MenuPageIdentifier page, GuiPageParameters? data = null)
     {
         GuiPageRegistry.Instance.PrimePage((int)page);
-        FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data, onLoaded: _ => m_waysBack[(int)page] = change => FullScreenTransitionManager.ChangeBehind(Opposite(cover), change)));
+        FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data, onLoaded: _ => m_waysBack[(int)page] = (0, change => FullScreenTransitionManager.ChangeBehind(Opposite(cover), change))));
     }
 
     /// <summary>The same for a page that lies beside the current one, and pushes it out of the picture.</summary>
@@ -34,15 +37,15 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     public void MoveToPageBeside(int side, MenuPageIdentifier page)
     {
         GuiPageRegistry.Instance.PrimePage((int)page);
-        PageRow.Change(side, () => MoveToPage(page, onLoaded: _ => m_waysBack[(int)page] = change => PageRow.Change(-side, change)));
+        PageRow.Change(side, () => AddPageBeside(side, (int)page, null), CloseCurrentPage);
     }
 
     /// <summary>Leads back from a page in the way in which it came: a cover goes back to where it came from, and a page to its side.</summary>
     internal void GoBackFrom(MenuPage page)
     {
-        if (ReferenceEquals(page, CurrentPage) && IsOpen && m_waysBack.Remove(CurrentPageID, out Action<Action>? changeBack))
+        if (ReferenceEquals(page, CurrentPage) && IsOpen && m_waysBack.Remove(CurrentPageID, out (int Side, Action<Action> Change) wayBack))
         {
-            changeBack(() => ClosePage(page));
+            wayBack.Change(() => ClosePage(page));
         }
         else
         {
@@ -61,6 +64,15 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     private static TransitionVisualVariant Opposite(TransitionVisualVariant cover) => (TransitionVisualVariant)((int)cover ^ 1);
 
     internal static void Reset() => Instance = new MenuSystem();
+
+    /// <summary>Who pulls the page away and lets go too early finds it as it was.</summary>
+    private void AddPageBeside(int side, int page, GuiPageParameters? data) => AddPage(
+        page,
+        data,
+        _ => m_waysBack[page] = (-side, change => PageRow.Change(-side, change, undo: () => AddPageBeside(side, page, data))),
+        replaceCurrent: false);
+
+    private void CloseCurrentPage() => CloseCurrent(removeFromStack: true, UISystemClosureReason.StandardClose);
 
     /// <summary>A page that comes again in another way goes back in that one.</summary>
     private void ForgetWaysBack()

@@ -61,6 +61,9 @@ public static class GuiPageLoader
         GuiPageRegistry.Instance.PrimePage(identifier);
     }
 
+    /// <summary>Lets a page go that was to stay; whoever calls unloads it if nobody needs it now.</summary>
+    public static void ReleasePermanentScene(int identifier) => s_permanentScenes.Remove(identifier);
+
     public static bool IsPermanentScene(int identifier) => s_permanentScenes.Contains(identifier);
 
     internal static void Reset() => s_permanentScenes.Clear();

@@ -34,16 +34,22 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
     private bool m_isPulledBack;
     private MenuPage? m_held;
 
+    /// <summary>The page before, which stays loaded until it is clear that it goes; 0 if it stays anyway.</summary>
+    private int m_kept;
+
     /// <summary>Whether the picture of the page before hides that another one comes.</summary>
     public bool IsCovering { get; private set; }
 
     /// <summary>Changes the page, and has the new one come in from a side: 1 is where lines end, -1 where they begin. While something else moves, it is there at once.</summary>
-    public static void Change(int side, Action change)
+    /// <param name="side">The side.</param>
+    /// <param name="change">Has the menus show the new page.</param>
+    /// <param name="undo">Has them show the one before again, when the player pulls it back.</param>
+    public static void Change(int side, Action change, Action undo)
     {
         if (Instance is { m_side: 0 } row && FullScreenTransitionManager.Instance is { IsFree: true })
         {
             row.m_side = side;
-            row.StartRoutine(row.Turn(change));
+            row.StartRoutine(row.Turn(change, undo));
         }
         else
         {
@@ -80,7 +86,7 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
 
     private int ScreenSide => CultureInfo.CurrentCulture.TextInfo.IsRightToLeft ? -m_side : m_side;
 
-    private IEnumerator Turn(Action change)
+    private IEnumerator Turn(Action change, Action undo)
     {
         m_isPulledBack = false;
         Hold(MenuSystem.Instance.CurrentPage);
@@ -88,6 +94,7 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
         yield return null;
         Show(0);
         MenuPage? before = MenuSystem.Instance.CurrentPage;
+        KeepLoaded(MenuSystem.Instance.CurrentPageID);
         yield return ChangeUnseen(change);
         if (MenuSystem.Instance.CurrentPage == before)
         {
@@ -100,7 +107,8 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
             Show(m_share + Math.Clamp(way, -most, most));
             yield return null;
         }
-        (float from, float to) = (m_share, m_isPulledBack ? 0 : 1);
+        bool goesBack = m_isPulledBack && DialogSystem.Instance.Empty;         // what the page has asked already is answered there
+        (float from, float to) = (m_share, goesBack ? 0 : 1);
         for (float time = Time.UnscaledDelta; time < m_transitionTime && from != to; time += Time.UnscaledDelta)
         {
             Show(float.Lerp(from, to, EaseUtilities.OutCubic(time / m_transitionTime)));
@@ -111,9 +119,9 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
             yield return null;
         }
         Show(to);
-        if (m_isPulledBack && MenuSystem.Instance.CurrentPage is { } page)
+        if (goesBack)
         {
-            yield return ChangeUnseen(() => MenuSystem.Instance.ClosePage(page));
+            yield return ChangeUnseen(undo);
         }
         End();
     }
@@ -149,6 +157,28 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
         MenuSystem.Instance.OnGUIPageOpened -= Hold;
         (m_side, m_share, m_finger, IsCovering) = (0, 0, null, false);
         Hold(null);
+        LetGo();
+    }
+
+    private void KeepLoaded(int page)
+    {
+        if (!GuiPageLoader.IsPermanentScene(page))
+        {
+            GuiPageLoader.LoadPermanently(m_kept = page);
+        }
+    }
+
+    private void LetGo()
+    {
+        if (m_kept != 0)
+        {
+            GuiPageLoader.ReleasePermanentScene(m_kept);
+            if (!MenuSystem.Instance.IsPageInStack(m_kept))
+            {
+                GuiPageRegistry.Instance.UnloadPage(m_kept);
+            }
+            m_kept = 0;
+        }
     }
 
     private void Hold(MenuPage? page)
