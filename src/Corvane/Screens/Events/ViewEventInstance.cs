@@ -29,6 +29,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     /// <summary>The best that can be won, or what all win together.</summary>
     private readonly ViewReward? m_prize;
     private readonly ViewCommunityEventInstance? m_community;
+    private readonly bool m_showsKart = true;
     private readonly RemainingTime m_time = new();
     private readonly RemainingTime m_changeTime = new();
     private (EventDefinition? Definition, bool HasContent, int Steps) m_shown;
@@ -113,7 +114,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         (TrackedEventInstance, m_announcement) = (parameters.EventInstance, parameters.Announcement);
         (m_shown, m_shownScore) = (default, null);
         m_community.OrNull()?.Refresh(parameters);
-        KartSprite.Value = KartPortraits.GetFromLeft(CharactersManager.Instance!.GetCurrentCharacter());
+        KartSprite.Value = m_showsKart ? KartPortraits.GetFromLeft(CharactersManager.Instance!.GetCurrentCharacter()) : null;
         Refresh();
     }
 
