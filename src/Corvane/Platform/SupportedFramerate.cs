@@ -53,7 +53,7 @@ public sealed class SupportedFramerate : Component
             return;
         }
         TargetFrameRate step = m_supportedFramerates[m_frameRateSettingIndex];
-        m_framerateThresholdTimer = m_frame / m_time < step.FramerateThresholdValue ? m_framerateThresholdTimer + m_time : 0;
+        m_framerateThresholdTimer = m_frame / m_time < Math.Min(step.FramerateThresholdValue, PaceOfDisplay()) ? m_framerateThresholdTimer + m_time : 0;
         (m_frame, m_time) = (0, 0);
         if (m_framerateThresholdTimer > step.FramerateThresholdTime)
         {
@@ -61,6 +61,9 @@ public sealed class SupportedFramerate : Component
             GoDown();
         }
     }
+
+    /// <summary>What a display shows at the least when the machine keeps up with it: some show no more than 30 pictures a second.</summary>
+    private static float PaceOfDisplay() => Screen.RefreshRate is > 0 and var rate ? 0.9f * rate : float.MaxValue;
 
     private void GoDown()
     {

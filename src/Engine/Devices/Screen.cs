@@ -36,6 +36,16 @@ public static unsafe class Screen
     /// <summary>Pixels an inch.</summary>
     public static float Dpi { get; private set; } = UsualDpi;
 
+    /// <summary>Pictures that the display shows in a second; 0 where it does not say.</summary>
+    public static float RefreshRate
+    {
+        get
+        {
+            SDL_DisplayMode* mode = s_window == null ? null : SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(s_window));
+            return mode == null ? 0 : mode->refresh_rate;
+        }
+    }
+
     public static ScreenOrientation Orientation => ScreenOrientation.LandscapeLeft;
 
     /// <summary>Pixels in a unit of the window's own measure, in which the mouse is told.</summary>
