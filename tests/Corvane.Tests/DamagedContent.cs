@@ -5,16 +5,17 @@ internal sealed class DamagedContent : IDisposable
 {
     private readonly string m_shipped = Paths.Shipped, m_folder = Directory.CreateTempSubdirectory("damaged").FullName;
 
-    /// <param name="file">One of the files of the content, or of a folder in it.</param>
+    /// <param name="file">One of the files of the content, with the folders that lead to it.</param>
     public DamagedContent(string file)
     {
-        foreach (string path in Directory.GetFileSystemEntries(m_shipped))
+        string folder = "";
+        foreach (string part in file.Split('/'))
         {
-            Link(path, m_folder, file.Split('/')[0]);
-        }
-        foreach (string path in file.Contains('/') ? Directory.GetFiles(Path.Combine(m_shipped, file.Split('/')[0])) : [])
-        {
-            Link(path, Path.Combine(m_folder, file.Split('/')[0]), file.Split('/')[1]);
+            foreach (string path in Directory.GetFileSystemEntries(Path.Combine(m_shipped, folder)))
+            {
+                Link(path, Path.Combine(m_folder, folder), part);
+            }
+            folder = Path.Combine(folder, part);
         }
         byte[] whole = File.ReadAllBytes(Path.Combine(m_shipped, file));
         File.WriteAllBytes(Path.Combine(m_folder, file), [.. whole[..(whole.Length / 2)], .. new byte[] { 0xFF, 0xFF, 0xFF, 0xFF, 0x07 }]);

@@ -17,6 +17,7 @@ public sealed class DamagedContentTests
     [InlineData("Game Definitions/game_definitions.bytes")]
     [InlineData("Language Strings/EnglishUS.bytes")]
     [InlineData("Default Player State/default_player_state.bytes")]
+    [InlineData("AssetBundles/desktop/inapp_catalogue")]
     [InlineData("scenes/s_common.xml")]
     [InlineData("scenes/s_menu_home_page.xml")]
     public void A_damaged_file_is_named_with_the_way_to_mend_it(string file)

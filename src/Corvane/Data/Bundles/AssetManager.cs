@@ -96,6 +96,16 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
     public void LoadBundleSet(BundleSet bundleSet, bool lowPriority = false, bool dontUnload = false) =>
         LoadBundleList(m_bundleConfiguration == null ? [] : m_bundleConfiguration.GetBundles(bundleSet), lowPriority, dontUnload);
 
+    /// <summary>Refuses to go on without a bundle that the game cannot do without.</summary>
+    /// <exception cref="DamagedContentException">One of the set could not be loaded.</exception>
+    public void RequireBundleSet(BundleSet bundleSet)
+    {
+        if (m_bundleConfiguration!.GetBundles(bundleSet).FirstOrDefault(HasBundleFailedToLoad) is { } missing)
+        {
+            throw new DamagedContentException(InAppAssetBundleCatalogueFilename, new InvalidDataException($"it leads to no '{missing}'"));
+        }
+    }
+
     public void LoadBundleList(IEnumerable<string> bundleList, bool lowPriority = false, bool dontUnload = false)
     {
         foreach (string bundleName in bundleList)

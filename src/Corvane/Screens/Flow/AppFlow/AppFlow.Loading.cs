@@ -79,6 +79,7 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
+        AssetManager.Instance.RequireBundleSet(AssetManager.BundleSet.AppLoad);
         AppLoadingPage.NextLoadingStep();
         m_wait.Over();
 
