@@ -29,6 +29,7 @@ public sealed class AchievementTests : IDisposable
     {
         Achievement[] steps = [.. Manager.Deeds.SelectMany(deed => deed.Steps)];
         Assert.Equal(steps.Length, steps.Select(step => step.Id).Distinct().Count());
+        Assert.Equal(16, Manager.Deeds.Count(deed => deed.Group == AchievementGroup.Drivers));
         Assert.All(Manager.Deeds, deed => Assert.All(Enumerable.Range(0, deed.Steps.Count), step => Assert.DoesNotContain("LABEL_", deed.NameOf(step))));
 
         QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);

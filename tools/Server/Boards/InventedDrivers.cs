@@ -30,7 +30,8 @@ internal sealed class InventedDrivers
     public InventedDrivers(GameData game)
     {
         m_game = game;
-        m_drivers = [.. game.MakeOfflinePlayer().Characters!.Select(driver => driver!.Type).Where(driver => game.BaseOf(driver) == driver)];
+        // who has joined the others later is not among them, so that everybody keeps his face
+        m_drivers = [.. game.MakeOfflinePlayer().Characters!.Select(driver => driver!.Type).Where(driver => game.Definitions.KartOwnerOf(driver) == driver)];
         LocalisedString[] texts = [.. LocalisationDefinitions.decode(game.Texts(Languages.EnglishUS)).StringTable!.Strings!.OfType<LocalisedString>()];
         string[] Words(string kind) => [.. texts.Where(text => text.Id!.StartsWith(kind, StringComparison.Ordinal)).Select(text => text.Content!)];
         (string[] first, string[] second) = (Words("NAME_PREFIX_"), Words("NAME_SUFFIX_"));

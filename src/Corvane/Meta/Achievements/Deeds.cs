@@ -52,8 +52,8 @@ public static class Deeds
         Career("icon_star", "MAX_LEVEL", PlayerDataManager.GetPlayerLevel, (Math.Max(1, PlayerDataManager.MaxPlayerLevel), 1)),
     ];
 
-    /// <summary>Of all who are another driver in other clothes, the platform knows one.</summary>
-    private static bool HasDeed(CharacterDefinition driver) => !driver.IsCharacterVariant || driver.CharacterID == Characters.ClassicZephro;
+    /// <summary>The platform knows those with kart parts of their own, and of all others one.</summary>
+    private static bool HasDeed(CharacterDefinition driver) => driver.KartOwnerID == driver.CharacterID || driver.CharacterID == Characters.ClassicZephro;
 
     private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
 
