@@ -117,5 +117,14 @@ public sealed class FeedbackMessageDisplayWidget : Component
         }
     }
 
-    private Vector3 PlaceOf(int slot) => new(0, (-(m_desiredMessageHeight + m_desiredSpacingBetween) * slot) - (m_standsBelowTabs ? m_belowTabs : 0), 0);
+    /// <summary>Below those that came before; some are higher than others.</summary>
+    private Vector3 PlaceOf(int slot)
+    {
+        float top = m_standsBelowTabs ? m_belowTabs : 0;
+        for (int i = 0; i < slot; i++)
+        {
+            top += Math.Max(m_desiredMessageHeight, ((RectTransform)m_spawnedMessages[i].Transform).Rect.Height) + m_desiredSpacingBetween;
+        }
+        return new Vector3(0, -top, 0);
+    }
 }
