@@ -37,7 +37,7 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     public void MoveToPageBeside(int side, MenuPageIdentifier page)
     {
         GuiPageRegistry.Instance.PrimePage((int)page);
-        PageRow.Change(side, () => AddPageBeside(side, (int)page, null), CloseCurrentPage);
+        PageRow.Change(side, () => AddPageBeside(side, (int)page), undo: () => CloseCurrent(removeFromStack: true, UISystemClosureReason.StandardClose));
     }
 
     /// <summary>Leads back from a page in the way in which it came: a cover goes back to where it came from, and a page to its side.</summary>
@@ -66,13 +66,8 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     internal static void Reset() => Instance = new MenuSystem();
 
     /// <summary>Who pulls the page away and lets go too early finds it as it was.</summary>
-    private void AddPageBeside(int side, int page, GuiPageParameters? data) => AddPage(
-        page,
-        data,
-        _ => m_waysBack[page] = (-side, change => PageRow.Change(-side, change, undo: () => AddPageBeside(side, page, data))),
-        replaceCurrent: false);
-
-    private void CloseCurrentPage() => CloseCurrent(removeFromStack: true, UISystemClosureReason.StandardClose);
+    private void AddPageBeside(int side, int page) =>
+        AddPage(page, data: null, _ => m_waysBack[page] = (-side, change => PageRow.Change(-side, change, undo: () => AddPageBeside(side, page))), replaceCurrent: false);
 
     /// <summary>A page that comes again in another way goes back in that one.</summary>
     private void ForgetWaysBack()
