@@ -22,6 +22,7 @@ public sealed class MistakeTests : IDisposable
     [InlineData("weapons/quake_patterns.json", "[0", "[0.5", "rows with equally many whole numbers")]
     [InlineData("ai/drive.json", "\"typeOf\": \"", "\"typeOf\": \"No", "there is no Behaviour_Base called No")]
     [InlineData("ai/drive.json", "\"typeOf\"", "\"Speed\": 1, \"typeOf\"", "has no Speed")]
+    [InlineData("ai/leader_league_6.json", "leader_experienced.json", "leader_league_1.json", "shares its memory")]
     [InlineData("sprites/field_text.svg", "<rect", "<rekt", "rekt cannot be shown")]
     [InlineData("sprites/field_text.svg", "width=", "wide=", "width should be a number")]
     [InlineData("models/objects.xml", "<Ring r=\"0.5\"", "<Ring r=\"0,5,1\"", "r should be one number")]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.App;
+using Corvane.Data;
 using Corvane.Data.Courses;
 using Corvane.Data.Drivers;
 using Corvane.Input.Settings;
@@ -17,7 +18,7 @@ using Tarvo.Enums;
 //            plain: lets go of each drift before it brings a boost    careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
 //   team=own   always lets the player race with the team that everybody has at first    driver=NAME   always with this driver, such as Borlan, and its friends
-//   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
+//   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise; firstbreeze is a new player's first race
 //   league=TIER   against the rivals of a league, such as Tier6    kind=EVENT   as on the weekend of an event, such as SlipstreamMayhem
 //   seed=NUMBER   the same teams and luck again, to compare two versions; another one each time unless told otherwise
 //   by=DEVICE   keys, mouse, finger or stick; keys unless told otherwise
@@ -90,19 +91,26 @@ RaceResult Race(TrackDefinition course)
     teams[0].Shuffle(Rng.Shared);
     Characters[]? own = leader is { } chosen ? [chosen, .. FriendsOf(chosen)]
         : hasOwnTeam ? [.. CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Select(slot => slot.Character)] : null;
-    if (own is not null)
+    bool isFirstRace = course.TrackType == Tracks.FTUETrack;
+    if (isFirstRace)
+    {
+        ClientDataApi.GameDefinitions definitions = DataManager.GameDefinitions!;
+        teams = [[.. definitions.CharacterInitialLoadout!.Select(slot => slot!.Character)], [.. definitions.FtueOpponents!.Select(slot => slot!.Character)]];
+    }
+    else if (own is not null)
     {
         teams = [own, teams.First(team => !team.Any(rival => own.Any(driver => CharactersManager.DoVariantBasesMatch(driver, rival))))];
     }
     GameFlow.Instance!.StartLocalRace(new LocalSetupData
     {
+        RaceType = isFirstRace ? RaceType.FTUE : RaceType.Practice,
         TrackDefinition = course,
         CharactersTeamA = [.. teams[0].Select(PracticeRace.DriverOf)],
         CharactersTeamB = [.. teams[1].Select(PracticeRace.DriverOf)],
         IncludeLocalPlayer = style is not null,
         HostTier = league,
         GameplayModifiers = modifiers,
-        Laps = course.TrackType == Tracks.FTUETrack ? 1 : LocalSetupData.UsualLaps,
+        Laps = isFirstRace ? 1 : LocalSetupData.UsualLaps,
     });
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;

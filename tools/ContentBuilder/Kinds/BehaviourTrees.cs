@@ -13,6 +13,7 @@ internal sealed class BehaviourTrees : IContentKind
 
     private readonly List<string> m_mistakes = [];
     private string m_folder = "";
+    private string m_root = "";
 
     public IEnumerable<string> Build(string source, string output)
     {
@@ -21,7 +22,9 @@ internal sealed class BehaviourTrees : IContentKind
         {
             try
             {
-                CheckValue(SourceNode.Parse(file), typeof(AIBehaviourTree));
+                SourceNode tree = SourceNode.Parse(file);
+                m_root = RootOf(tree);
+                CheckValue(tree, typeof(AIBehaviourTree));
             }
             catch (SourceException mistake)
             {
@@ -54,7 +57,7 @@ internal sealed class BehaviourTrees : IContentKind
         foreach (SourceNode element in list)
         {
             CheckValue(element, elementType);
-            if (elementType == typeof(Behaviour_Base) && !names.Add($"{Text(element, "Branch")}/{Text(element, "Weighting")}/{Text(element, Class)}"))
+            if (elementType == typeof(Behaviour_Base) && !names.Add(NameOf(element)))
             {
                 Report(element, "two siblings of one class share their memory unless their Branch differs");
             }
@@ -82,12 +85,28 @@ internal sealed class BehaviourTrees : IContentKind
                 continue;
             }
             CheckValue(value, field.FieldType);
-            if (member == nameof(Behaviour_NestedTree.JSONFile) && !File.Exists(Path.Combine(m_folder, value.Value as string ?? "")))
+            if (member == nameof(Behaviour_NestedTree.JSONFile))
             {
-                Report(value, $"there is no tree {value.Value}");
+                CheckNestedTree(value, Path.Combine(m_folder, value.Value as string ?? ""));
             }
         }
     }
+
+    private void CheckNestedTree(SourceNode name, string file)
+    {
+        if (!File.Exists(file))
+        {
+            Report(name, $"there is no tree {name.Value}");
+        }
+        else if (RootOf(SourceNode.Parse(file)) == m_root)
+        {
+            Report(name, "a tree shares its memory with one of the same class that it runs, unless their Branch differs");
+        }
+    }
+
+    private static string RootOf(SourceNode tree) => tree.Members?.GetValueOrDefault(nameof(AIBehaviourTree.Behaviour)) is { } root ? NameOf(root) : "";
+
+    private static string NameOf(SourceNode node) => $"{Text(node, "Branch")}/{Text(node, "Weighting")}/{Text(node, Class)}";
 
     private static bool Fits(object? value, Type type) => value switch
     {

@@ -20,7 +20,7 @@ internal static class DriverFigures
     {
         CharacterUpgradeData speed = Data(GachaCardType.CharacterSpeed), power = Data(GachaCardType.CharacterPower), technique = Data(GachaCardType.CharacterTechnique);
         Set(speed, 35 + ((speed.MaxSpeed - 50) / 0.2f), 28 + (speed.StartAcceleration - 28) + ((speed.Acceleration - 20) * 2));
-        Set(power, 24 + ((20 - power.ObstacleCollisionSmallSpeedReduction) / 3) + ((93 - power.GrindSpeedReduction) / 5.8f), power.MaximumRings);
+        Set(power, 24 + ((20 - power.ObstacleCollisionSmallSpeedReduction) / 3) + ((111.5f - power.GrindSpeedReduction) / 7), power.MaximumRings);
         Set(technique, 26 + ((technique.SteeringTrackingDelta - 170) / 12),
             25 + (technique.BoostAdditionalSpeed - 14) + ((1.5f - technique.BoostChargeTime) / 0.06f) + ((technique.BoostDuration - 0.95f) * 10));
 

@@ -57,9 +57,6 @@ public sealed class TrackDefinition : DataDefinition<string, TrackDefinition>
 
     public Difficulty Difficulty => Record.Difficulty;
 
-    /// <summary>The share by which computer drivers are faster there than elsewhere: each course suits them more or less than a person.</summary>
-    public float AiSpeedModifier => Record.AiSpeedModifier;
-
     /// <summary>The tier that unlocks the track.</summary>
     public Tiers UnlockTier => Record.FirstTier;
 

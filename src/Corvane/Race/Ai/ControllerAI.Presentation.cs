@@ -14,8 +14,6 @@ public sealed partial class ControllerAI
 
     private static readonly Vector3 Nowhere = new(float.MinValue);
 
-    private readonly float m_secondsBetweenMessages = 40;
-    private double m_quietUntil;
     private StreamWriter? m_textAppend;
     private ViewTarget? m_targetIndicator;
 
@@ -34,11 +32,7 @@ public sealed partial class ControllerAI
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.BehaviourIcon);
             Character.SetNewBehaviour((AIBehaviourIconTypes)icon);
         }
-        if (m_aiMemory.GetPersistentField(AIMemoryTypes.FeedbackMessage, 0) is var message and not 0)
-        {
-            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.FeedbackMessage);
-            SendAIFeedbackMessage((Strings)message);
-        }
+        SendAIFeedbackMessage((Strings)m_aiMemory.GetPersistentField(AIMemoryTypes.FeedbackMessage, 0));
         if (m_aiMemory.GetPersistentField(AIMemoryTypes.CameraState, 0) is var camera and not 0)
         {
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.CameraState);
@@ -54,12 +48,11 @@ public sealed partial class ControllerAI
     /// <summary>The player sees what the driver is after.</summary>
     private void ShowTarget(Vector3 target) => m_targetIndicator.OrNull()?.SetTargetPosition(target == Nowhere ? null : target);
 
-    /// <summary>Nobody talks all the time.</summary>
     private void SendAIFeedbackMessage(Strings message)
     {
-        if (Time.Now >= m_quietUntil)
+        if (message != 0)
         {
-            m_quietUntil = Time.Now + m_secondsBetweenMessages;
+            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.FeedbackMessage);
             Character.SendFeedbackMessage(message);
         }
     }

@@ -16,9 +16,6 @@ public sealed partial class ControllerAI : ControllerCharacter
     private readonly float m_maxSteeringAmount = 45;
     private readonly float m_rubberBandingDistance = 50;
 
-    /// <summary>The share by which rivals are faster with each league from the fourth on.</summary>
-    private readonly float m_pacePerLeague = 0.002f;
-
     private readonly AIMemory m_aiMemory = new();
     private readonly SystemRef<AIScheduleManager> m_aiSchedulerRef = ProcessManager.GetSystemRef<AIScheduleManager>();
     private readonly Action m_preUpdate;
@@ -29,7 +26,6 @@ public sealed partial class ControllerAI : ControllerCharacter
     private float m_startSteeringAmount;
     private float m_maxSteeringProportion = 1;
     private double m_steeringTime;
-    private float m_pace;
     private bool m_isActive;
     private Vector3 m_position;
     private Quaternion m_rotation;
@@ -42,9 +38,6 @@ public sealed partial class ControllerAI : ControllerCharacter
         CharacterDefinition definition = CharacterDefinition.Get(character.CharacterID)!;
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
         m_behaviourRoot?.Prepare(m_aiMemory);
-        m_patience = PatienceIn(RaceScene.Session);
-        m_isAmongPeople = RaceScene.Session.Participants.Count(player => player.IsHuman) > 1;
-        m_pace = PaceIn(RaceScene.Session, character.IsOpponent) + (m_isAmongPeople ? 0 : m_patience * Rng.Shared.Range(m_patience * m_patience * WorstDay, BestDay));
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
@@ -101,12 +94,6 @@ public sealed partial class ControllerAI : ControllerCharacter
         }
     }
 
-    /// <summary>What the race adds to everyone's speed.</summary>
-    private float PaceIn(Session session, bool isOpponent) =>
-        (isOpponent ? m_pacePerLeague * Math.Max(0, LeagueOf(session) - 2) : 0) + (session.Track?.AiSpeedModifier ?? 0);
-
-    private static int LeagueOf(Session session) => TierDefinition.Get(session.HostTier)?.TierIndex ?? 0;
-
     /// <summary>Rivals drive as well as the race's tier asks for.</summary>
     private static AIBehaviourTree? ChooseTree(Character character, CharacterDefinition definition)
     {
@@ -148,7 +135,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_steeringTime = Time.Now + m_aiSchedulerRef.GetSafe()!.TickSeconds;
         m_startSteeringAmount = SteeringAngle;
         m_targetSteeringAngle = m_aiMemory.GetOutputField(AIMemoryTypes.Steering, 0f);
-        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) + m_pace + WaitForPeople();
+        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f);
         if (m_aiMemory.GetPersistentField<FloatObject>(AIMemoryTypes.DesiredSpeed) is { } desired)
         {
             Rubberbanding = (desired.Value - Character.CurrentSpeed) / Math.Max(Character.CurrentSpeed, 1);

@@ -28,25 +28,6 @@ public sealed partial class RaceCharactersManager
         return -1;
     }
 
-    /// <summary>The computer driver with as many others ahead as behind; -1 when there is none.</summary>
-    public int GetMiddleComputerDriver()
-    {
-        int drivers = 0;
-        foreach (int index in m_participantPositions)
-        {
-            drivers += IsComputerDriver(index) ? 1 : 0;
-        }
-        int ahead = drivers / 2;
-        foreach (int index in m_participantPositions)
-        {
-            if (IsComputerDriver(index) && ahead-- == 0)
-            {
-                return index;
-            }
-        }
-        return -1;
-    }
-
     /// <summary>Which of the two teams' leaders is ahead; -1 when one is missing.</summary>
     public int GetLeadingTeamCaptainIndex()
     {
@@ -57,8 +38,6 @@ public sealed partial class RaceCharactersManager
         bool firstLeads = GetParticipantPositionByIndex(first.CharacterSessionIndex) < GetParticipantPositionByIndex(second.CharacterSessionIndex);
         return firstLeads ? first.CharacterSessionIndex : second.CharacterSessionIndex;
     }
-
-    private static bool IsComputerDriver(int index) => RaceScene.Session.GetPlayer(index)?.IsAI == true;
 
     private void ResetOrder()
     {

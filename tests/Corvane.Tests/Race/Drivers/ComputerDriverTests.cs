@@ -45,20 +45,21 @@ public class ComputerDriverTests
     }
 
     [Fact]
-    public void Computer_drivers_keep_together_whatever_the_player_does()
+    public void Rivals_keep_to_their_leader_and_the_leader_to_the_player()
     {
         using var race = new RaceRunner();
-        race.Start(player: true, league: Tiers.Tier5);
+        race.Start(player: true, league: Tiers.Tier0);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(300);
-        Character[] drivers = [.. RaceRunner.Racers.Characters.Where(racer => !racer.IsDominant)];
-        (float usual, float own) = (drivers.Average(Pace), Pace(drivers[0]));
+        Character leader = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamB)!;
+        Character[] others = [.. RaceRunner.Racers.Characters.Where(racer => racer.IsOpponent && racer != leader)];
+        (float leads, float follows) = (Pace(leader), Pace(others[0]));
         RaceRunner.Racers.Player!.Params.SetSpeed(120, CharacterParameters.SpeedOverrideType.Default, 6);
-        drivers[0].Params.SetSpeed(5, CharacterParameters.SpeedOverrideType.Default, 4);
+        others[0].Params.SetSpeed(5, CharacterParameters.SpeedOverrideType.Default, 4);
         race.Frames(300);
 
-        Assert.True(Pace(drivers[0]) > Math.Max(own + 0.02f, drivers.Skip(1).Max(Pace)), "who fell behind does not catch up");
-        Assert.InRange(drivers.Skip(1).Average(Pace), usual - 0.03f, usual + 0.03f);
+        Assert.True(Pace(leader) > leads + 0.02f, "the leader lets the player go");
+        Assert.True(Pace(others[0]) > Math.Max(follows + 0.02f, Pace(others[1])), "who fell behind does not catch up");
 
         static float Pace(Character racer) => racer.Params.SpeedRubberbanding;
     }
@@ -68,17 +69,18 @@ public class ComputerDriverTests
     [InlineData(Tiers.Tier0, 9, true)]
     [InlineData(Tiers.Tier0, 1.2f, false)]
     [InlineData(Tiers.Tier5, 9, false)]
-    public void In_the_first_leagues_computer_drivers_wait_for_who_falls_far_behind(Tiers league, float seconds, bool wait)
+    public void In_the_first_leagues_the_rivals_leader_waits_for_who_falls_far_behind(Tiers league, float seconds, bool waits)
     {
         using var race = new RaceRunner();
         race.Start(player: true, league: league);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
-        race.Frames(300);
-        float usual = RaceRunner.Racers.Characters.Skip(1).Average(racer => racer.Params.SpeedRubberbanding);
+        race.Frames(60);
+        Character leader = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamB)!;
+        float usual = leader.Params.SpeedRubberbanding;
         RaceRunner.Racers.Player!.Params.SetSpeed(20, CharacterParameters.SpeedOverrideType.Default, seconds);
         race.Frames((int)(seconds * 60) + 30);
-        float slower = usual - RaceRunner.Racers.Characters.Skip(1).Average(racer => racer.Params.SpeedRubberbanding);
-        Assert.True(wait == slower > 0.05f, $"drivers are slower by {slower:P0}");
+        float slower = usual - leader.Params.SpeedRubberbanding;
+        Assert.True(waits == slower > 0.05f, $"the leader is slower by {slower:P0}");
     }
 
     [Theory]

@@ -36,7 +36,7 @@ public sealed class HandlingTests : IDisposable
         { "a long drift gives a boost", handling => Steer(handling, 2), 0.8f, 58.4f },
         { "a shorter one gives none", handling => Steer(handling, 0.8f), 0.7f, 50 },
         { "nor does one that ends at the edge", handling => { Steer(handling, 2, release: false); handling.TriggerGrinding(0, TrackConstants.Direction.Left); Steer(handling, 0); }, 0.7f, 50 },
-        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(10, TrackConstants.Direction.Left), Step, 50 - (100 * 10 * Step) + (20 * Step) },
+        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(10, TrackConstants.Direction.Left), Step, 50 - (120 * 10 * Step) + (20 * Step) },
         { "and all of it in the end", handling => { handling.TriggerGrinding(30, TrackConstants.Direction.Left); handling.TriggerGrinding(30, TrackConstants.Direction.Left); }, Step, 20 * Step },
         { "it never drives on a racer that was just hit", handling => { handling.TriggerHit(ObstacleCollision.Density.Medium); handling.TriggerGrinding(0.1f, TrackConstants.Direction.Left); }, Step, 20 + (20 * Step) },
         { "a ghost cannot be hit", handling => { handling.GhostPowerupActive = true; handling.TriggerHit(ObstacleCollision.Density.Large); }, Step, 50 },

@@ -57,8 +57,6 @@ public class Behaviour_Character : Behaviour_Base
                 return isLeader ? racers.Player.OrNull()?.CharacterSessionIndex ?? -1 : memory.GetInputField(AIMemoryTypes.TeamLeader, -1);
             case Ai.RubberbandTargetType.MostAheadParticipant:
                 return racers.GetLeadingSoloParticipant(runner);
-            case Ai.RubberbandTargetType.MiddleComputerDriver:
-                return racers.GetMiddleComputerDriver();
             default:
                 QXOutput.LogError($"Unsupported RubberbandTargetType '{type}'.");
                 return -1;

@@ -12,10 +12,13 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     private readonly string m_weaponsDirectory = "projectiles";
     private readonly AITreeFileWrapper m_aiTreeDefaultFile = new("balanced.json");
 
-    /// <summary>In the upper leagues leaders also step aside for racers that they would run into.</summary>
+    /// <summary>The first one is for a new player's first race. In the upper leagues leaders also step aside for racers that they would run into.</summary>
     private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(
-        new AITreeFileWrapper("leader.json"),
-        new AITreeTier([Tiers.Tier5, Tiers.Tier6, Tiers.Tier7, Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_experienced.json")));
+        new AITreeFileWrapper("leader_first_race.json"),
+        new AITreeTier([Tiers.Tier0], new AITreeFileWrapper("leader_league_1.json")),
+        new AITreeTier([Tiers.Tier1, Tiers.Tier2, Tiers.Tier3, Tiers.Tier4], new AITreeFileWrapper("leader_league_2.json")),
+        new AITreeTier([Tiers.Tier5, Tiers.Tier6, Tiers.Tier7], new AITreeFileWrapper("leader_league_6.json")),
+        new AITreeTier([Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_league_9.json")));
 
     private readonly AITreeFileWrapper m_aiTreeNetworkCharacterFile = new("follow_road.json");
     private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("follow_road.json");

@@ -58,7 +58,6 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         }
         long lastHeard = Math.Max(m_currentSnapshot.TimeStamp, RaceScene.Session.StartTimeMilliseconds);
         m_behaviourFallbackActive = Now - lastHeard >= Character.Params.NetworkBehaviourFallbackTimeInMS;
-        Rubberbanding = m_behaviourFallbackActive && !HasTwoSnapshots ? ControllerAI.KeepCompany(Character) : 0;
         SetSteeringAngle(m_behaviourFallbackActive ? SteerByTree(position, rotation, movement, dt) : m_currentSnapshotExtrapolated.Steering);
     }
 
