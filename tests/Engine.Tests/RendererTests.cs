@@ -73,6 +73,18 @@ public sealed class RendererTests : IDisposable
         Assert.Equal((".rr.", ".gg."), (Row(0.4f), Row(-0.4f)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(500)]                                                       // packed by now
+    public void A_finished_picture_looks_as_it_came_however_it_is_kept(int milliseconds)
+    {
+        byte[] pixels = [.. Enumerable.Range(0, 100 * 100).SelectMany(static i => i < 5000 ? new byte[] { 255, 0, 0, 255 } : [0, 255, 0, 255])];
+        SpriteRenderer sprite = Add<SpriteRenderer>();
+        (sprite.Sprite, sprite.PixelsPerUnit) = (Sprite.FromPixels(pixels, 100, 100), 100);
+        Thread.Sleep(milliseconds);
+        Assert.Equal((".rr.", ".gg."), (Row(0.25f), Row(-0.25f)));
+    }
+
     [Fact]
     public void A_skinned_mesh_follows_its_blend_shapes_and_bones()
     {

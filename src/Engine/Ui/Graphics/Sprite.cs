@@ -39,7 +39,7 @@ public sealed class Sprite : EngineObject, IPainter
     /// <summary>Makes a sprite of a finished picture: red, green, blue and alpha from the top, with colours multiplied by alpha.</summary>
     public static Sprite FromPixels(byte[] pixels, int width, int height)
     {
-        var kept = new PackedPixels(pixels);
+        var kept = new PackedPixels(pixels, width);
         return new Sprite(
             canvas =>
             {
