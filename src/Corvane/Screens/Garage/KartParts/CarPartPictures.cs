@@ -10,7 +10,7 @@ namespace Corvane.Screens.Garage;
 /// <summary>Pictures of kart parts, taken of their models when they are first needed. Those of one kart are kept until another one is dressed.</summary>
 public static class CarPartPictures
 {
-    private const int Size = 240;
+    private const int Size = 144;
 
     private static readonly Vector3 s_way = Vector3.Normalize(new Vector3(-0.75f, 0.55f, 0.8f));
     private static readonly Dictionary<CarPart, Sprite> s_pictures = [];
