@@ -10,34 +10,34 @@ public static class Log
     public static bool Enabled { get; set; } = true;
 
     /// <summary>The least serious kind of line that is logged.</summary>
-    public static LogType Filter { get; set; } = LogType.Log;
+    public static EngineLogType Filter { get; set; } = EngineLogType.Log;
 
     /// <summary>Whether lines also go to the console: warnings and worse to its error stream.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    public static void Message(string text, object? about = null) => Write(new LogLine(LogType.Log, text, about, null));
+    public static void Message(string text, object? about = null) => Write(new LogLine(EngineLogType.Log, text, about, null));
 
-    public static void Warning(string text, object? about = null) => Write(new LogLine(LogType.Warning, text, about, null));
+    public static void Warning(string text, object? about = null) => Write(new LogLine(EngineLogType.Warning, text, about, null));
 
-    public static void Error(string text, object? about = null) => Write(new LogLine(LogType.Error, text, about, null));
+    public static void Error(string text, object? about = null) => Write(new LogLine(EngineLogType.Error, text, about, null));
 
     /// <summary>Logs a failure together with the object and the call in which it happened.</summary>
     public static void Exception(Exception failure, object? about = null, string? place = null)
     {
         string where = about is null ? place ?? "" : $"{about}{(place is null ? "" : "." + place)}";
         string text = $"{failure.GetType().Name}: {failure.Message}";
-        Write(new LogLine(LogType.Exception, where.Length == 0 ? text : $"{where}: {text}", about, failure));
+        Write(new LogLine(EngineLogType.Exception, where.Length == 0 ? text : $"{where}: {text}", about, failure));
     }
 
     private static void Write(in LogLine line)
     {
-        if (!Enabled || (line.Type > Filter && line.Type != LogType.Exception))
+        if (!Enabled || (line.Type > Filter && line.Type != EngineLogType.Exception))
         {
             return;
         }
         if (ToConsole)
         {
-            (line.Type == LogType.Log ? Console.Out : Console.Error).WriteLine(line.Failure is null ? line.Text : $"{line.Text}\n{line.Failure}");
+            (line.Type == EngineLogType.Log ? Console.Out : Console.Error).WriteLine(line.Failure is null ? line.Text : $"{line.Text}\n{line.Failure}");
         }
         try
         {

@@ -88,13 +88,13 @@ internal sealed class Friend
                 }
                 break;
             case ["solo"]:
-                Scenes.FindComponent<RaceSetupView>()!.Action_UpdateMode();
+                Scenes.FindComponent<ViewPrivateLobbyRace>()!.Action_UpdateMode();
                 break;
             case ["rule"]:
-                Scenes.FindComponent<RaceSetupView>()!.Action_CycleGameplayModifier(1);
+                Scenes.FindComponent<ViewPrivateLobbyRace>()!.Action_CycleGameplayModifier(1);
                 break;
             case ["fewer"]:
-                Scenes.FindComponent<RaceSetupView>()!.Action_RemoveLap();
+                Scenes.FindComponent<ViewPrivateLobbyRace>()!.Action_RemoveLap();
                 break;
             case ["press", var text]:
                 Press(StringTable.GetString(text));

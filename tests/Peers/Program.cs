@@ -66,7 +66,7 @@ static bool IsHeldUp(Session? session, double seconds) => session is { GameState
 
 static void Tell(LogLine line)
 {
-    if (line.Type != LogType.Log)
+    if (line.Type != EngineLogType.Log)
     {
         Console.WriteLine($"problem {line.Text.ReplaceLineEndings(" ")}");
     }

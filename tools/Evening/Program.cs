@@ -12,7 +12,7 @@ int seed = int.Parse(args.ElementAtOrDefault(2) ?? "1", CultureInfo.InvariantCul
 Log.ToConsole = false;
 Log.Written += line =>
 {
-    if (line.Type != LogType.Log)
+    if (line.Type != EngineLogType.Log)
     {
         Console.Error.WriteLine($"{line.Type}: {line.Text}{line.Failure?.StackTrace}");
     }

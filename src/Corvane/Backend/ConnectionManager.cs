@@ -66,7 +66,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     }
 
     /// <summary>Lets this device answer from now on in place of the servers. What was just asked is asked again.</summary>
-    public static void TurnOffline()
+    public static void TurnOfflineMode()
     {
         RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         RESTQueue.ResendLast();
@@ -230,7 +230,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
         else if (CanTurnOffline())
         {
-            TurnOffline();
+            TurnOfflineMode();
         }
         else
         {

@@ -60,7 +60,7 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
         : UserDefinedQualitySetting.Low);
 
     /// <summary>What the player calls a setting.</summary>
-    public static Strings GetLabel(UserDefinedQualitySetting setting) => setting switch
+    public static Strings QualitySettingToLocalisedString(UserDefinedQualitySetting setting) => setting switch
     {
         UserDefinedQualitySetting.Low => Strings.LABEL_SETTINGS_LOW_QUALITY,
         UserDefinedQualitySetting.Medium => Strings.LABEL_SETTINGS_MEDIUM_QUALITY,

@@ -41,11 +41,11 @@ public sealed partial class QXEngineCore : ComponentSingleton<QXEngineCore>
     /// <summary>Comes on the thread that logged the line.</summary>
     private void OnHandleLog(LogLine line)
     {
-        if (line.Type is LogType.Error or LogType.Assert)
+        if (line.Type is EngineLogType.Error or EngineLogType.Assert)
         {
             LogError(line.Text, line.StackTrace);
         }
-        else if (line.Type == LogType.Exception)
+        else if (line.Type == EngineLogType.Exception)
         {
             LogException(line.Text, line.StackTrace);
         }

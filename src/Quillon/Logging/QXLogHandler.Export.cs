@@ -91,11 +91,11 @@ public partial class QXLogHandler
         return $"{time.ToString("d", CultureInfo.CurrentCulture).Replace('/', '-')}_{clock.Replace(':', '-')}";
     }
 
-    private static string StyleOf(LogType type) => type switch
+    private static string StyleOf(EngineLogType type) => type switch
     {
-        LogType.Log => "",
-        LogType.Warning => "color:orange; ",
-        LogType.Exception => "color:darkcyan; ",
+        EngineLogType.Log => "",
+        EngineLogType.Warning => "color:orange; ",
+        EngineLogType.Exception => "color:darkcyan; ",
         _ => "color:red; ",
     } + "font-weight:bold";
 

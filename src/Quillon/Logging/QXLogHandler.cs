@@ -87,12 +87,12 @@ public sealed partial class QXLogHandler : Component, ISystem
         }
     }
 
-    private static SupportedLogTypes BitOf(LogType type) => type switch
+    private static SupportedLogTypes BitOf(EngineLogType type) => type switch
     {
-        LogType.Log => SupportedLogTypes.Log,
-        LogType.Warning => SupportedLogTypes.Warning,
-        LogType.Error => SupportedLogTypes.Error,
-        LogType.Assert => SupportedLogTypes.Assert,
+        EngineLogType.Log => SupportedLogTypes.Log,
+        EngineLogType.Warning => SupportedLogTypes.Warning,
+        EngineLogType.Error => SupportedLogTypes.Error,
+        EngineLogType.Assert => SupportedLogTypes.Assert,
         _ => SupportedLogTypes.Exception,
     };
 

@@ -1,7 +1,7 @@
 namespace Quillon;
 
 /// <summary>A kept line of the log.</summary>
-public readonly record struct QXLogMessage(LogType Type, string Message, string? StackTrace)
+public readonly record struct QXLogMessage(EngineLogType Type, string Message, string? StackTrace)
 {
     /// <summary>When it was written, by the clock of this machine.</summary>
     [System.Text.Json.Serialization.JsonIgnore]

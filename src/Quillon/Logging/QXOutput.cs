@@ -14,7 +14,7 @@ public static partial class QXOutput
     {
         bool isForDevelopers = QXDebug.IsDevelopmentBuild || QXDebug.IsEditor;
         Engine.Log.Enabled = isForDevelopers || SystemConfiguration.GetConfig<QXEngineCoreConfigurationAsset>().AllowErrorLoggingInDistribution;
-        Engine.Log.Filter = isForDevelopers ? LogType.Log : LogType.Assert;
+        Engine.Log.Filter = isForDevelopers ? EngineLogType.Log : EngineLogType.Assert;
         s_qxOutputPlugin.InternalSetDevelopmentBuild(Engine.Log.Enabled);
     }
 

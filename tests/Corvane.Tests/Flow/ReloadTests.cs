@@ -137,7 +137,7 @@ public sealed class ReloadTests : IDisposable
     {
         using var game = new InputRig(menus: true);
         List<string> problems = [];
-        Log.Written += line => problems.AddRange(line.Type != LogType.Log ? [line.Text] : Array.Empty<string>());
+        Log.Written += line => problems.AddRange(line.Type != EngineLogType.Log ? [line.Text] : Array.Empty<string>());
         foreach (MenuPageIdentifier page in new[] { MenuPageIdentifier.time_trial_page, MenuPageIdentifier.leaderboards_page, MenuPageIdentifier.events_page, MenuPageIdentifier.tiers_page })
         {
             MenuSystem.Instance.MoveToPage(page);

@@ -281,7 +281,7 @@ public sealed class StartTests
             {
                 AppFlow.Instance!.ReloadAppWithConsentPrompt();
             }
-            Assert.True(game.RunUntil(() => Scenes.Find(page) is not null), $"{page} does not open: {AppFlow.Instance!.Phase}\n{string.Join('\n', game.Written)}");
+            Assert.True(game.RunUntil(() => Scenes.Find(page) is not null), $"{page} does not open: {AppFlow.Instance!.GetPhase}\n{string.Join('\n', game.Written)}");
             game.Frames(40);
             if (fault == "OldVersion" && way != KeyCode.None)
             {
@@ -289,7 +289,7 @@ public sealed class StartTests
             }
             game.Press(way);
             game.Press(KeyCode.Return, times: 2);
-            Assert.True(game.RunUntil(() => IsHome), $"{way} leads nowhere: {AppFlow.Instance!.Phase} {MenuSystem.Instance.CurrentPage?.SceneName}\n{string.Join('\n', game.Written)}");
+            Assert.True(game.RunUntil(() => IsHome), $"{way} leads nowhere: {AppFlow.Instance!.GetPhase} {MenuSystem.Instance.CurrentPage?.SceneName}\n{string.Join('\n', game.Written)}");
             Assert.Null(Scenes.Find(page));
         }
     }

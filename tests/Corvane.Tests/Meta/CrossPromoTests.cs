@@ -27,7 +27,7 @@ public sealed class CrossPromoTests
     public void Each_version_hears_of_the_games_that_are_complete(string version, string language, string? expected)
     {
         Screen.SetSize(1280, 720);
-        CrossPromoMetaData? found = new CrossPromoDataParser(new CrossPromoConfig("Router", Version.Parse(version), "desktop", language)).Parse(Answer);
+        CrossPromoMetaData? found = new CrossPromoDataParser(new CrossPromoConfig("Router", Version.Parse(version), "desktop", language)).TryParseMetadata(Answer);
         Assert.Equal(expected, found is null ? null : $"{string.Join(", ", found.Ads.Select(ad => $"{ad.Name} {ad.StoreURL} {ad.FullScreenTexture.URL}"))}; {found.GetFirstAdIndex()} {found.PressToPlayString}");
     }
 
@@ -37,7 +37,7 @@ public sealed class CrossPromoTests
     [InlineData("""{ "Router": 3 }""")]
     [InlineData("""{ "Router": { "1.0": "new" }, "new": 7 }""")]
     public void An_answer_that_makes_no_sense_tells_of_nothing(string answer) =>
-        Assert.Null(new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")).Parse(answer));
+        Assert.Null(new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")).TryParseMetadata(answer));
 
     [Fact]
     public async Task Games_whose_pictures_came_stay_known_until_a_server_knows_none()

@@ -100,7 +100,7 @@ internal sealed class RaceRunner : IDisposable
     /// <summary>How long a part waits for another is told in real seconds, of which a busy machine takes many.</summary>
     private void Hear(LogLine line)
     {
-        if (line.Type != LogType.Log && !line.Text.Contains("still waits for", StringComparison.Ordinal))
+        if (line.Type != EngineLogType.Log && !line.Text.Contains("still waits for", StringComparison.Ordinal))
         {
             Problems.Add(line.Text);
         }

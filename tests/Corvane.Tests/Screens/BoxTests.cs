@@ -274,6 +274,6 @@ public sealed class BoxTests : IDisposable
             Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
             return page.IsActiveAndEnabled && MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open;
         }));
-        Assert.Equal((box, "+30"), (page.ChestString.Value, page.TrophyChange.Value));
+        Assert.Equal((box, "+30"), (page.ChestString.Value, page.TrophyChangeAmount.Value));
     }
 }

@@ -23,8 +23,8 @@ public sealed class NewInGarageTests : IDisposable
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
         List<NotificationBadge> badges = [];
         MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: true, badges);
-        SceneObject garage = badges.Find(badge => badge is UpgradeNotificationBadge)!.SceneObject;
-        bool IsMarked() => badges.Exists(badge => badge is not UpgradeNotificationBadge && badge.SceneObject == garage && badge.HasNotifications);
+        SceneObject garage = badges.Find(badge => badge is LocalNotificationBadge)!.SceneObject;
+        bool IsMarked() => badges.Exists(badge => badge is not LocalNotificationBadge && badge.SceneObject == garage && badge.HasNotifications);
         Assert.False(IsMarked());
 
         m_game.Change(_ => new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!).GiveCards(Glimlet.ProjectileBomb, 1));

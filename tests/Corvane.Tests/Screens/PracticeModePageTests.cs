@@ -47,7 +47,7 @@ public sealed class PracticeModePageTests : IDisposable
         Screen.SetSize(width, height);
         Open();
         LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
-        RaceSetupView race = flow.GetComponentInChildren<RaceSetupView>()!;
+        ViewPrivateLobbyRace race = flow.GetComponentInChildren<ViewPrivateLobbyRace>()!;
         flow.Action_OnSelectRivalTeamTab();
         race.Action_UpdateMode();
         m_game.Frames(2);
@@ -74,7 +74,7 @@ public sealed class PracticeModePageTests : IDisposable
         LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
         if (isTimeTrial)
         {
-            flow.GetComponentInChildren<RaceSetupView>()!.Action_UpdateMode();
+            flow.GetComponentInChildren<ViewPrivateLobbyRace>()!.Action_UpdateMode();
         }
         TabView tabs = flow.GetComponentInChildren<TabView>()!;
         tabs.Select(2);

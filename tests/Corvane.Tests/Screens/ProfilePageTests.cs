@@ -35,7 +35,7 @@ public sealed class ProfilePageTests : IDisposable
         (BannerOptionList items, BannerOptionList styles) = (lists[0], lists[1]);
 
         Press(items, PlaceOf(ProfileItem.StarsPattern));
-        Assert.Equal((false, "Stars: bought in the store"), (dressing.CanSave.Value, dressing.Context.Value));
+        Assert.Equal((false, "Stars: bought in the store"), (dressing.CanSave.Value, dressing.ContextString.Value));
 
         // a pattern of two tones has the frame's colour, too
         ViewBannerPattern ground = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<ViewBannerPattern>()!;
@@ -51,7 +51,7 @@ public sealed class ProfilePageTests : IDisposable
         Text name = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<Text>()!;
         Colour? colour = name.LowerColour;
         Press(styles, 3);
-        Assert.Equal((true, ""), (dressing.CanSave.Value, dressing.Context.Value));
+        Assert.Equal((true, ""), (dressing.CanSave.Value, dressing.ContextString.Value));
         Assert.NotEqual(colour, name.LowerColour);          // the letters go with the pattern
         dressing.Action_Save();
         dressing.Action_Save();
@@ -90,12 +90,12 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Frames(10);
         Assert.True(dressing.CanSave);
         m_game.Press(KeyCode.RightArrow, times: 3);
-        Assert.Equal((false, "Step 4 · Races finished: 100"), (dressing.CanSave.Value, dressing.Context.Value));
+        Assert.Equal((false, "Step 4 · Races finished: 100"), (dressing.CanSave.Value, dressing.ContextString.Value));
         Assert.Equal(((1, 0), (3, -1)), (Marks(items), Marks(styles)));
 
         dressing.ShowSection(2);
         Press(items, 0);
-        Assert.Equal((false, "Something else on the banner is still locked", (0, 1)), (dressing.CanSave.Value, dressing.Context.Value, Marks(items)));
+        Assert.Equal((false, "Something else on the banner is still locked", (0, 1)), (dressing.CanSave.Value, dressing.ContextString.Value, Marks(items)));
 
         dressing.ShowSection(3);
         m_game.Press(KeyCode.R);

@@ -82,7 +82,7 @@ public sealed class RoomTests : IDisposable
     public void The_host_chooses_mode_and_special_rule_apart()
     {
         Open();
-        RaceSetupView race = Scenes.FindComponent<RaceSetupView>()!;
+        ViewPrivateLobbyRace race = Scenes.FindComponent<ViewPrivateLobbyRace>()!;
         Assert.Equal([0, GameplayModifier.SpeedGates, GameplayModifier.GrimbotBlast, GameplayModifier.SlipstreamMayhem, GameplayModifier.Collectables, 0, GameplayModifier.Collectables],
             new[] { 0, 1, 1, 1, 1, 1, -1 }.Select(Turn));
         race.Action_UpdateMode();
@@ -218,11 +218,11 @@ public sealed class RoomTests : IDisposable
         TypeCode(code);
         Press("BUTTON_ROOM_JOIN_NOW");
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
-        Assert.False(Scenes.FindComponent<RaceSetupView>()!.CanChange);
+        Assert.False(Scenes.FindComponent<ViewPrivateLobbyRace>()!.CanChange);
         long host = Room.Players[0].PlayerId;
         Tracks track = TrackManager.OnOffer.Single(course => course.TrackZone == TrackZones.MirevaleZone).TrackType;
         m_game.Server.Lobbies.Ask(code, host, (room, _, _) => (room.Setup.Laps, room.Setup.Track) = (7, track));
-        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceSetupView>()!.Laps == "7"), Log);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewPrivateLobbyRace>()!.Laps == "7"), Log);
         Assert.Equal("mirevale", Scenes.FindComponent<PagePlace>()!.Zone);
 
         // also from the garage, where nobody looks at the room
@@ -321,7 +321,7 @@ public sealed class RoomTests : IDisposable
         Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
         Account ben = m_game.Server.Accounts.Find(Seat("Ben"))!;
         Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(9, 10))), Log);
-        Scenes.FindComponent<RaceSetupView>()!.Action_ToggleRaceBalance();
+        Scenes.FindComponent<ViewPrivateLobbyRace>()!.Action_ToggleRaceBalance();
         Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(1, 10))), Log);
         Assert.DoesNotContain("7", Texts());
 
@@ -344,7 +344,7 @@ public sealed class RoomTests : IDisposable
         string synergy = ViewCharacterLoadout.DescribeSynergy(CharactersManager.Instance!.GetCharactersInActiveLoadout()).Text;
         int cards = Shown<ViewCharacterState>().Count;
         Assert.Contains(synergy, Texts());
-        Scenes.FindComponent<RaceSetupView>()!.Action_UpdateMode();
+        Scenes.FindComponent<ViewPrivateLobbyRace>()!.Action_UpdateMode();
         Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString("LABEL_SOLO_HINT"))), Log);
         Assert.Equal((cards - 2, false), (Shown<ViewCharacterState>().Count, Texts().Contains(synergy)));
 
@@ -369,7 +369,7 @@ public sealed class RoomTests : IDisposable
     {
         Open();
         m_game.Server.Faults.Add("/PrivateRacePollLobby", Fault.Late(0.5), times: 1);
-        RaceSetupView race = Scenes.FindComponent<RaceSetupView>()!;
+        ViewPrivateLobbyRace race = Scenes.FindComponent<ViewPrivateLobbyRace>()!;
         race.Action_AddLap();
         race.Action_AddLap();
         for (int i = 0; i < 120; i++)

@@ -174,7 +174,7 @@ public sealed class FirstRaceTests : IDisposable
 
     private void Hear(LogLine line)
     {
-        if (line.Type != LogType.Log)
+        if (line.Type != EngineLogType.Log)
         {
             m_problems.Add(line.Text);
         }

@@ -327,7 +327,7 @@ public sealed class KitControlTests : IDisposable
     public void All_that_the_kit_shows_comes_lives_and_goes_without_an_error()
     {
         List<string> problems = [];
-        Log.Written += line => problems.AddRange(line.Type != LogType.Log ? [line.Text] : Array.Empty<string>());
+        Log.Written += line => problems.AddRange(line.Type != EngineLogType.Log ? [line.Text] : Array.Empty<string>());
         foreach (string scene in Directory.GetFiles(Path.Combine(Paths.Shipped, "scenes"), "s_kit*.xml").Select(file => Path.GetFileNameWithoutExtension(file)))
         {
             SceneObject shown = Scenes.Load(scene, LoadMode.Additive).Roots[0];

@@ -350,7 +350,7 @@ public sealed class PageTests : IDisposable
     public void Every_page_wakes_up_without_an_error()
     {
         List<string> problems = [];
-        Log.Written += line => problems.AddRange(line.Type != LogType.Log ? [line.Text] : Array.Empty<string>());
+        Log.Written += line => problems.AddRange(line.Type != EngineLogType.Log ? [line.Text] : Array.Empty<string>());
         string[] pages = [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "scenes"), "*.xml").Select(Path.GetFileNameWithoutExtension).OfType<string>()
             .Where(scene => scene != "s_menu_home_page" && (scene.StartsWith("s_menu_", StringComparison.Ordinal) || scene.StartsWith("s_dialog_", StringComparison.Ordinal)))];
         Assert.NotEmpty(pages);

@@ -103,7 +103,7 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
 
     private void Hear(LogLine line)
     {
-        if (line.Type != LogType.Log)
+        if (line.Type != EngineLogType.Log)
         {
             m_problems.Add(line.Text);
         }

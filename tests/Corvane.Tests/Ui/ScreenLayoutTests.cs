@@ -56,9 +56,9 @@ public sealed class ScreenLayoutTests : IDisposable
     {
         var frame = (RectTransform)m_kit.Transform.Find("frame")!;
         var handler = new Handler();
-        var taken = new ContentFrameControllerOverride { OverrideLandscapeSideMargin = true };
+        var taken = new ZKContentFrameControllerOverride { OverrideLandscapeSideMargin = true };
         taken.SetContentFrameControllerOverrideHandler(handler);
-        m_kit.GetComponent<ContentFrameController>()!.SetOverride(taken);
+        m_kit.GetComponent<ZKContentFrameController>()!.SetOverride(taken);
         Screen.SetSize(2000, 1000, safeArea: s_safeArea);
         m_game.Frames(21);
         AssertAnchors(frame, 0, 0.01575f, 1);
@@ -70,7 +70,7 @@ public sealed class ScreenLayoutTests : IDisposable
     [Fact]
     public void Elements_and_canvases_follow_the_way_in_which_the_screen_is_held()
     {
-        RectTransformModifier element = m_kit.GetComponentInChildren<OrientationAndNotchSpecificRectTransformModifier>()!.GetComponent<RectTransformModifier>()!;
+        RectTransformModifier element = m_kit.GetComponentInChildren<OrientationAndFeatureSpecificRectTransformModifications>()!.GetComponent<RectTransformModifier>()!;
         Canvas canvas = m_kit.GetComponent<Canvas>()!;
         Screen.SetSize(2000, 1000, safeArea: s_safeArea);
         Assert.Equal(240, element.Width);
@@ -118,7 +118,7 @@ public sealed class ScreenLayoutTests : IDisposable
         public override void ReactToOrientationChange() => Turns++;
     }
 
-    private sealed class Handler : IContentFrameControllerOverrideHandler
+    private sealed class Handler : IZKContentFrameControllerOverrideHandler
     {
         public event Action<bool>? OnApply;
 

@@ -85,7 +85,7 @@ public static class RESTDispatch
         }
         if (result is not null)
         {
-            Announce(result);
+            BinaryResponseHandlerInternal(result);
         }
         if (callbackPriority == CallbackPriority.Last)
         {
@@ -168,7 +168,7 @@ public static class RESTDispatch
         OnError.CallEach(listener => listener(status, error));
     }
 
-    private static void Announce(Result result)
+    private static void BinaryResponseHandlerInternal(Result result)
     {
         OnResultFirst.CallEach(listener => listener(result));
         if (result.LinkAccountResult is { } linkedAccount)

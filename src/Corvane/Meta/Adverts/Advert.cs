@@ -67,7 +67,7 @@ public sealed class Advert(AdvertsDefinition definition, Flags categorySwitch, I
     public bool IsDailyLimitExceeded() => definition.DailyLimit != None && WasLastViewedToday && GetDailyCount() >= definition.DailyLimit;
 
     /// <summary>Whether one may come now, or what keeps it back.</summary>
-    internal string Describe()
+    internal string GetDiagnosticsString()
     {
         string[] reasons =
         [

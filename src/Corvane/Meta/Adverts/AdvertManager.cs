@@ -108,7 +108,7 @@ public sealed class AdvertManager : ISystem
         }
         foreach ((string key, AdvertTypes place) in s_reported)
         {
-            diagnostics[key] = GetAdvert(place)?.Describe() ?? "Unknown";
+            diagnostics[key] = GetAdvert(place)?.GetDiagnosticsString() ?? "Unknown";
         }
     }
 

@@ -94,7 +94,7 @@ public static class PlayerProfileManager
 
     /// <summary>An item with its colour or tier, if it has one.</summary>
     private static string NameOf<T>(ProfileItem item, T kind) where T : struct, Enum =>
-        item == 0 ? MetricsEvent.None : item.GetString() + (kind.Equals(default(T)) ? "" : kind.GetString());
+        item == 0 ? MetricsEvent.NoneValue : item.GetString() + (kind.Equals(default(T)) ? "" : kind.GetString());
 
     private static string NameOf(ProfileItem item) => NameOf<ProfileItem>(item, 0);
 

@@ -17,10 +17,10 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
     private readonly List<(IAnalyticsEvent Happened, int Category)> m_unready = [];
 
     /// <summary>Those that are on their way, or were the last to be.</summary>
-    private readonly List<QueuedEvent> m_batch = [];
+    private readonly List<AnalyticsEventDataHolder> m_batch = [];
 
     /// <summary>In the order in which they happened. The list is another one once its events are forgotten.</summary>
-    private List<QueuedEvent> m_waiting = [];
+    private List<AnalyticsEventDataHolder> m_waiting = [];
 
     private IAnalyticsSettings? m_settings;
     private Action<string, string>? m_exceptionHandler;
@@ -78,7 +78,7 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
 
     public void ResetEventIndex() => (m_eventIndex, m_hasFailed) = (0, false);
 
-    public void PushAnalyticsEventToAutomaticQueue(IAnalyticsEvent happened) => Push(happened, QueuedEvent.Automatic);
+    public void PushAnalyticsEventToAutomaticQueue(IAnalyticsEvent happened) => Push(happened, AnalyticsEventDataHolder.Automatic);
 
     public void PushAnalyticsEventToManualQueue(IAnalyticsEvent happened, int category)
     {
@@ -92,11 +92,11 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
         }
     }
 
-    public void ProcessAnalyticsEventImmediately(IAnalyticsEvent happened) => Push(happened, QueuedEvent.Due);
+    public void ProcessAnalyticsEventImmediately(IAnalyticsEvent happened) => Push(happened, AnalyticsEventDataHolder.Due);
 
-    public void ProcessAutomaticQueueImmediately() => Send(one => one.Category == QueuedEvent.Automatic);
+    public void ProcessAutomaticQueueImmediately() => Send(one => one.Category == AnalyticsEventDataHolder.Automatic);
 
-    public void ProcessManualQueue() => Send(one => one.Category != QueuedEvent.Automatic);
+    public void ProcessManualQueue() => Send(one => one.Category != AnalyticsEventDataHolder.Automatic);
 
     public void ProcessManualQueue(int category)
     {
@@ -119,7 +119,7 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
     {
         if (m_settings is { IsAnalyticsEventsCollectionAllowed: true })
         {
-            Write(happened, QueuedEvent.Due);
+            Write(happened, AnalyticsEventDataHolder.Due);
         }
         else
         {
@@ -198,11 +198,11 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
     }
 
     /// <summary>They leave with the next frame, if they may.</summary>
-    private void Send(Func<QueuedEvent, bool> isMeant)
+    private void Send(Func<AnalyticsEventDataHolder, bool> isMeant)
     {
-        foreach (QueuedEvent one in m_waiting.Where(isMeant))
+        foreach (AnalyticsEventDataHolder one in m_waiting.Where(isMeant))
         {
-            one.Category = QueuedEvent.Due;
+            one.Category = AnalyticsEventDataHolder.Due;
         }
     }
 
@@ -250,18 +250,18 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
         {
             if (JSONSerializer.Encode(data) is { } text)
             {
-                Keep(new QueuedEvent(text, category, happened.CanBeSentEarly));
+                Keep(new AnalyticsEventDataHolder(text, category, happened.CanBeSentEarly));
             }
         }
         happened.ReleaseEvent();
-        if (category == QueuedEvent.Automatic && m_waiting.Count(one => one.Category == category) >= m_settings!.MaxQueueLength)
+        if (category == AnalyticsEventDataHolder.Automatic && m_waiting.Count(one => one.Category == category) >= m_settings!.MaxQueueLength)
         {
             ProcessAutomaticQueueImmediately();
         }
     }
 
     /// <summary>Who never allows that anything is sent does not fill the disk.</summary>
-    private void Keep(QueuedEvent happened)
+    private void Keep(AnalyticsEventDataHolder happened)
     {
         if (m_waiting.Count < MaxWaiting)
         {
@@ -273,9 +273,9 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
     private void FillBatch(bool isSendingAllowed, int size)
     {
         m_batch.Clear();
-        foreach (QueuedEvent one in m_waiting)
+        foreach (AnalyticsEventDataHolder one in m_waiting)
         {
-            if (one.Category == QueuedEvent.Due && (isSendingAllowed || one.CanBeSentEarly) && m_batch.Count < size)
+            if (one.Category == AnalyticsEventDataHolder.Due && (isSendingAllowed || one.CanBeSentEarly) && m_batch.Count < size)
             {
                 m_batch.Add(one);
             }
@@ -285,7 +285,7 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
     private void Post(Uri receiver, int maxAttempts)
     {
         m_isPosting = true;
-        List<QueuedEvent> waiting = m_waiting;
+        List<AnalyticsEventDataHolder> waiting = m_waiting;
         JSONArray batch = JSONArray.Spawn();
         m_batch.ForEach(one => batch.Add(JSONSerializer.Decode(one.Data)));
         m_post(receiver, batch, hasArrived =>

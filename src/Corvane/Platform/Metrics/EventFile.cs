@@ -13,7 +13,7 @@ internal sealed class EventFile(string folder)
     public static void Delete(string path) => Try(() => File.Delete(path));
 
     /// <summary>What the last game has left. If that was killed, the end of a line may be missing, and with it the event.</summary>
-    public (List<QueuedEvent> Events, int NextIndex) Load(int maxBytes)
+    public (List<AnalyticsEventDataHolder> Events, int NextIndex) Load(int maxBytes)
     {
         int index = 0;
         Try(() => index = File.Exists(m_index) ? Read(File.ReadAllText(m_index), saved => saved.GetInt(EventIndexKey)) : 0);
@@ -21,9 +21,9 @@ internal sealed class EventFile(string folder)
     }
 
     /// <summary>Events of any such file, all of which are due.</summary>
-    public List<QueuedEvent> Read(string path, int maxBytes)
+    public List<AnalyticsEventDataHolder> Read(string path, int maxBytes)
     {
-        List<QueuedEvent> events = [];
+        List<AnalyticsEventDataHolder> events = [];
         Try(() =>
         {
             if (new FileInfo(path) is { Exists: true } file && maxBytes > 0 && file.Length > maxBytes)
@@ -35,7 +35,7 @@ internal sealed class EventFile(string folder)
             {
                 string text = File.ReadAllText(path);
                 string[] lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-                events.AddRange(lines.Select(line => Read(line, ReadEvent)).OfType<QueuedEvent>());
+                events.AddRange(lines.Select(line => Read(line, ReadEvent)).OfType<AnalyticsEventDataHolder>());
                 if (path == m_events && (events.Count < lines.Length || !text.EndsWith('\n')))
                 {
                     Replace(events);
@@ -45,13 +45,13 @@ internal sealed class EventFile(string folder)
         return events;
     }
 
-    public void Add(QueuedEvent happened, int nextIndex) => Try(() =>
+    public void Add(AnalyticsEventDataHolder happened, int nextIndex) => Try(() =>
     {
         SafeFile.Append(m_events, Encoding.UTF8.GetBytes(Write(happened)));
         File.WriteAllText(m_index, string.Create(CultureInfo.InvariantCulture, $"{{\"{EventIndexKey}\":{nextIndex}}}"));
     });
 
-    public void Replace(IReadOnlyCollection<QueuedEvent> events) => Try(() =>
+    public void Replace(IReadOnlyCollection<AnalyticsEventDataHolder> events) => Try(() =>
     {
         if (events.Count == 0)
         {
@@ -69,11 +69,11 @@ internal sealed class EventFile(string folder)
         File.Delete(m_index);
     });
 
-    private static string Write(QueuedEvent happened) => string.Create(CultureInfo.InvariantCulture,
+    private static string Write(AnalyticsEventDataHolder happened) => string.Create(CultureInfo.InvariantCulture,
         $"{{\"{DataFieldLabel}\":{happened.Data}, \"{EventAttemptsFieldLabel}\":{happened.Attempts}, \"{CanBeSentEarlyLabel}\":\"{happened.CanBeSentEarly}\"}}\n");
 
-    private static QueuedEvent? ReadEvent(JSONHashtable line) => line.GetObject(DataFieldLabel) is { } data
-        ? new QueuedEvent(JSONSerializer.Encode(data)!, QueuedEvent.Due, line.GetBool(CanBeSentEarlyLabel)) { Attempts = line.GetInt(EventAttemptsFieldLabel) }
+    private static AnalyticsEventDataHolder? ReadEvent(JSONHashtable line) => line.GetObject(DataFieldLabel) is { } data
+        ? new AnalyticsEventDataHolder(JSONSerializer.Encode(data)!, AnalyticsEventDataHolder.Due, line.GetBool(CanBeSentEarlyLabel)) { Attempts = line.GetInt(EventAttemptsFieldLabel) }
         : null;
 
     private static T? Read<T>(string line, Func<JSONHashtable, T> read)

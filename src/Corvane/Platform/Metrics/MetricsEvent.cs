@@ -10,10 +10,10 @@ namespace Corvane.Platform.Metrics;
 public abstract partial record MetricsEvent
 {
     /// <summary>Stands for an empty place.</summary>
-    public const string None = "None";
+    public const string NoneValue = "None";
 
     /// <summary>Stands for what is not known.</summary>
-    public const string Unknown = "unknown";
+    public const string AnalyticsUnknownStringValue = "unknown";
 
     private const int TrophiesTotalBucketRange = 50;
     private const int TokensTotalBucketRange = 500;
@@ -73,7 +73,7 @@ public abstract partial record MetricsEvent
     public static string TokenBucket(int coins) => Bucket(coins, TokensTotalBucketRange);
 
     /// <summary>What the event tells, for whoever asks to keep.</summary>
-    public JSONHashtable CreateDetail()
+    public JSONHashtable FillEventDetail()
     {
         JSONHashtable detail = JSONHashtable.Create();
         foreach (ParameterInfo member in GetType().GetConstructors()[0].GetParameters())

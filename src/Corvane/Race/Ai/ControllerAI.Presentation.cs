@@ -67,7 +67,7 @@ public sealed partial class ControllerAI
         }
     }
 
-    private void SetUpDebugging(string characterName)
+    private void SetUpLogFile(string characterName)
     {
         if (!ShowDebug)
         {

@@ -47,7 +47,7 @@ public sealed partial class ControllerAI : ControllerCharacter
             RaceScene.Racers.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         SetTraits(character, definition.Record, GameDefinitionsLoader.RaceSettings.Settings);
         m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateDriverTarget(character);
-        SetUpDebugging(character.CharacterID.GetString());
+        SetUpLogFile(character.CharacterID.GetString());
         SceneObject.AddComponent<AISteeringAdjuster>();
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);

@@ -42,11 +42,11 @@ public sealed class AnalyticsConsent : ISystem
     public AnalyticsConsentState ConsentState { get; private set; } = AnalyticsConsentState.None;
 
     /// <summary>Events may be kept on this device. What happens before the player was asked waits there for the answer.</summary>
-    public bool AllowsCollection => ConsentState != AnalyticsConsentState.Rejected && !QXDeviceAccount.IsUnderage && (AppState.ConsentGiven || !AppState.ConsentSet)
+    public bool IsAnalyticsCollectionAllowed => ConsentState != AnalyticsConsentState.Rejected && !QXDeviceAccount.IsUnderage && (AppState.ConsentGiven || !AppState.ConsentSet)
         && DataManager.GameDefinitions?.GlobalSettings is null or { AnalyticsCollectionEnabled: true };
 
     /// <summary>Events may leave this device.</summary>
-    public bool AllowsSending => ConsentState == AnalyticsConsentState.Consented && !AppFlow.Offline && ExternalServicesManager.Allows(ExternalService.InstallAttribution);
+    public bool IsAnalyticsSendingAllowed => ConsentState == AnalyticsConsentState.Consented && !AppFlow.Offline && ExternalServicesManager.Allows(ExternalService.InstallAttribution);
 
     /// <summary>Asks the player where that is due, and tells whether the page opens.</summary>
     /// <param name="forceRetry">The player wants to answer anew.</param>

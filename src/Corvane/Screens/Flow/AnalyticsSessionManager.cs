@@ -58,20 +58,20 @@ public sealed class AnalyticsSessionManager : ISystem
         }
         else
         {
-            Suspend();
+            ApplicationReload();
             Analytics.ProcessManualQueue(AnalyticsSettings.SessionQueueCategory);
         }
     }
 
     /// <summary>The player is logged in: sessions count from now on.</summary>
-    public void Activate()
+    public void ActivateAnalyticsSessionManagement()
     {
         m_isActive = Analytics.IsSupported;
         CheckForNewSession();
     }
 
     /// <summary>The player is away for a moment: until the game has the window again, or has begun anew.</summary>
-    public void Suspend()
+    public void ApplicationReload()
     {
         m_sessionSuspendedTimestamp = m_isActive ? Now : m_sessionSuspendedTimestamp;
         QXPropertyStore.SaveImmediate();
@@ -139,7 +139,7 @@ public sealed class AnalyticsSessionManager : ISystem
     {
         if (!m_isAway)
         {
-            Suspend();
+            ApplicationReload();
         }
         m_serverCopy.Stop();
         QXEventDispatch.UnregisterAllInterests(this);

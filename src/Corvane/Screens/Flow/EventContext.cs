@@ -46,7 +46,7 @@ public sealed class EventContext(MetricsEvent happened) : IAnalyticsEvent
         session.Add("camera_orientation", ScreenManager.Instance?.Orientation.ToString() ?? "");
         session.Add("control_method", m_controlMethod);
         data.Add("eventName", happened.EventName);
-        data.Add("eventDetail", happened.CreateDetail());
+        data.Add("eventDetail", happened.FillEventDetail());
         data.Add("session", session);
         data.Add("deviceInfo", JSONHashtable.Create());
         return data;

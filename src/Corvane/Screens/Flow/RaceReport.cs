@@ -47,7 +47,7 @@ internal sealed class RaceReport
         {
             foreach (CarPartType place in s_placesOfParts)
             {
-                string part = player.CarParts.Parts.TryGetValue(place, out CarPart chosen) ? chosen.GetString() : MetricsEvent.None;
+                string part = player.CarParts.Parts.TryGetValue(place, out CarPart chosen) ? chosen.GetString() : MetricsEvent.NoneValue;
                 MetricsCollector.Collect(new MetricsEvent.RaceCustoms(session.RaceId, place.GetString(), part, MetricsCollector.CarPartsCategory));
             }
             foreach ((string place, string name) in PlayerProfileManager.Describe(player.ProfileLoadout))
@@ -60,9 +60,9 @@ internal sealed class RaceReport
     /// <summary>The race was left, and its end waits for what it has brought.</summary>
     public bool IsUntold => m_untold is not null;
 
-    private string TrackName => m_session.Track?.SceneName ?? MetricsEvent.Unknown;
+    private string TrackName => m_session.Track?.SceneName ?? MetricsEvent.AnalyticsUnknownStringValue;
 
-    private string DriverName => m_session.LocalPlayer?.CharacterId.GetString() ?? MetricsEvent.Unknown;
+    private string DriverName => m_session.LocalPlayer?.CharacterId.GetString() ?? MetricsEvent.AnalyticsUnknownStringValue;
 
     /// <summary>Takes note of how the race stands when the player leaves it, before the session ends.</summary>
     public void Leave()

@@ -23,7 +23,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     private readonly TabView m_tabs = null!;
     private readonly ViewsListAdapter m_list = null!;
     private readonly string m_rowTemplate = "leaderboard_row";
-    private readonly ViewLeaderboardEntry m_localLeaderboardEntryFooter = null!;
+    private readonly LeaderboardEntryUIComponent m_localLeaderboardEntryFooter = null!;
     private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
     private readonly ViewReward m_rewardInSight = null!;
     private readonly HashSet<LeaderboardIdentifier> m_offeredRewards = [];
@@ -147,7 +147,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     }
 
     /// <summary>Shows what the places bring, or the places again.</summary>
-    public void Action_ToggleRewardInformation()
+    public void Action_ShowRewardInformation()
     {
         ShowRewardInformationPanel.Value = !ShowRewardInformationPanel;
         ShowRewards();
@@ -241,7 +241,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         IReadOnlyList<LeaderboardEntry> entries = standing?.Entries ?? [];
         if (m_standing is null || !entries.SequenceEqual(m_standing.Entries) || entries.Count == 0)
         {
-            ViewLeaderboardEntry row = Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<ViewLeaderboardEntry>()!;
+            LeaderboardEntryUIComponent row = Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<LeaderboardEntryUIComponent>()!;
             m_list.SetUp(row, LeaderboardEntryUIData.ForAll(m_board, standing));
             if (m_standing is null)
             {

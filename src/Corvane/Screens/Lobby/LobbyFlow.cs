@@ -16,7 +16,7 @@ namespace Corvane.Screens.Lobby;
 public sealed class LobbyFlow : GuiPageContent
 {
     private readonly TabView m_tabs = null!;
-    private readonly RaceSetupView m_raceView = null!;
+    private readonly ViewPrivateLobbyRace m_raceView = null!;
     private readonly TeamSetup m_playerLoadoutSetupView = null!;
     private readonly PowerupSetup m_powerupSetup = null!;
     private readonly PracticeModePage m_practice = null!;

@@ -16,7 +16,7 @@ namespace Corvane.Screens.Lobby;
 /// </summary>
 public sealed class PracticeModePage : GuiPageContent
 {
-    private readonly RaceSetupView m_raceView = null!;
+    private readonly ViewPrivateLobbyRace m_raceView = null!;
     private readonly TeamSetup m_rivalLoadoutSetupView = null!;
 
     /// <summary>Each team stands on the last tab, and once more where all is shown together.</summary>

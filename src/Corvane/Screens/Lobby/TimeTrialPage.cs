@@ -165,7 +165,7 @@ public sealed class TimeTrialPage : GuiPageContent
         if (!m_list.IsSetUp || !entries.SequenceEqual(m_entries))
         {
             m_entries = entries;
-            m_list.SetUp(Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<ViewLeaderboardEntry>()!, LeaderboardEntryUIData.ForAll(Board, standing));
+            m_list.SetUp(Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<LeaderboardEntryUIComponent>()!, LeaderboardEntryUIData.ForAll(Board, standing));
         }
     }
 

@@ -56,7 +56,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
             m_customisation.Discard();
             leadOn();
         };
-        if (!m_customisation.HasLockedChange)
+        if (!m_customisation.LoadoutLocked)
         {
             CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave);
             return;

@@ -74,10 +74,10 @@ public sealed class PlayerRaceResultView : Component
     public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
 
     /// <summary>The trophies for the win count twice.</summary>
-    public Bindable<bool> HasDoubled { get; } = new();
+    public Bindable<bool> HaveTrophiesDoubled { get; } = new();
 
     /// <summary>The racer leads its team, which wins or loses by it.</summary>
-    public Bindable<bool> Leads { get; } = new();
+    public Bindable<bool> IsDominant { get; } = new();
 
     /// <summary>Somebody else of whom there is more to see.</summary>
     public Bindable<bool> HasProfile { get; } = new();
@@ -96,7 +96,7 @@ public sealed class PlayerRaceResultView : Component
         Player = player;
         m_face.Show(player);
         IsLocalPlayer.Value = player.IsFriendlyDominant;
-        Leads.Value = player.IsDominant && SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P;
+        IsDominant.Value = player.IsDominant && SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P;
         HasProfile.Value = player is { IsHuman: true, IsFriendlyDominant: false, AccountId: not 0 };
         if (player.IsFriendlyDominant)
         {
@@ -162,10 +162,10 @@ public sealed class PlayerRaceResultView : Component
             ? (place.CoinsToAllocate.ToString("n0", CultureInfo.CurrentCulture), TextColour.Value) : (StringTable.GetString(Strings.NUMBER_NO_VALUE), QuietColour.Value);
         if (result is null || !Player.IsDominant)
         {
-            (HasDoubled.Value, Trophies.Value, TrophiesColour.Value) = (false, Nothing, QuietColour);
+            (HaveTrophiesDoubled.Value, Trophies.Value, TrophiesColour.Value) = (false, Nothing, QuietColour);
             return;
         }
-        HasDoubled.Value = result is { HasTrophyDeltaDoubled: true, TrophyDelta: > 0 };
+        HaveTrophiesDoubled.Value = result is { HasTrophyDeltaDoubled: true, TrophyDelta: > 0 };
         Trophies.Value = string.Format(CultureInfo.CurrentCulture, StringTable.PlusOrMinusNoDecimalFormat, result.TrophyDelta);
         TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch
         {

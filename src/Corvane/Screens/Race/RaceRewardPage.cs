@@ -47,7 +47,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     /// <summary>The player was first across the line.</summary>
     public Bindable<bool> HasWon { get; } = new();
 
-    public Bindable<string> TrophyChange { get; } = new("");
+    public Bindable<string> TrophyChangeAmount { get; } = new("");
 
     public Bindable<Colour> TrophyChangeColour { get; } = new(s_gain);
 
@@ -202,7 +202,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private void ShowTrophies(float share)
     {
         int change = m_reward.After.Trophies - m_reward.Before.Trophies, now = m_reward.Before.Trophies + (int)(change * share);
-        TrophyChange.Value = Signed((int)(change * share));
+        TrophyChangeAmount.Value = Signed((int)(change * share));
         (TrophyChangeColour.Value, TierChangeColour.Value) = change < 0 ? (s_loss, s_fewerTrophies) : (s_gain, s_moreTrophies);
         (TierShare.Value, TierShareAfter.Value) = (ShareOf(Math.Min(m_reward.Before.Trophies, now)), ShareOf(Math.Max(m_reward.Before.Trophies, now)));
         TrophyProgress.Value = m_nextTier is null ? Number(now) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(now), Number(m_nextTier.EntryTrophies));

@@ -58,6 +58,6 @@ public sealed class QualityToggle : Component
         IsMediumQuality.Value = setting == UserDefinedQualitySetting.Medium;
         IsLowQuality.Value = setting == UserDefinedQualitySetting.Low;
         IsAutoQuality.Value = setting == UserDefinedQualitySetting.Auto;
-        QualityLabel.Value = StringTable.GetString(GetLabel(setting));
+        QualityLabel.Value = StringTable.GetString(QualitySettingToLocalisedString(setting));
     }
 }

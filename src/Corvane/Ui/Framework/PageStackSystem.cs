@@ -148,7 +148,7 @@ public abstract class PageStackSystem<T> where T : GuiPage
         (m_state, m_removeFromStack) = (State.ClosingPage, removeFromStack);
         GuiPageRegistry.Instance.PrimePage(NextPageID);
         OnGUIPageClosing?.Invoke(page);
-        page.Hide(reasonForClosure, () => OnClosed(page));
+        page.Hide(reasonForClosure, () => PageClosedHandler(page));
     }
 
     /// <summary>Closes this very page, wherever it is; nothing when it has gone.</summary>
@@ -237,7 +237,7 @@ public abstract class PageStackSystem<T> where T : GuiPage
         }
     }
 
-    private void OnClosed(T page)
+    private void PageClosedHandler(T page)
     {
         if (m_removeFromStack)
         {

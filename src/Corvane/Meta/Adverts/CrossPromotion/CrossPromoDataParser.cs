@@ -8,7 +8,7 @@ public sealed class CrossPromoDataParser(CrossPromoConfig config)
     private const string DefaultLanguage = "default";
 
     /// <summary>What concerns this version of the game; null where there is nothing, or it is switched off.</summary>
-    public CrossPromoMetaData? Parse(string json)
+    public CrossPromoMetaData? TryParseMetadata(string json)
     {
         IJsonObject? answer = JSONSerializer.Decode(json);
         try

@@ -18,7 +18,7 @@ public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPro
     private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = LargestFile };
 
     /// <summary>What was known last time.</summary>
-    public CrossPromoMetaData? ReadKept() => store.Read(AnswerName) is { } answer ? ChooseComplete(parser.Parse(Encoding.UTF8.GetString(answer))) : null;
+    public CrossPromoMetaData? ReadKept() => store.Read(AnswerName) is { } answer ? ChooseComplete(parser.TryParseMetadata(Encoding.UTF8.GetString(answer))) : null;
 
     /// <summary>Asks anew and fetches what is missing, each picture once. A server that does not answer changes nothing; one that knows no games ends what was known.</summary>
     public async Task<CrossPromoMetaData?> Fetch(Uri address)
@@ -31,7 +31,7 @@ public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPro
             {
                 return ReadKept();
             }
-            if (parser.Parse(answer) is not { } found)
+            if (parser.TryParseMetadata(answer) is not { } found)
             {
                 store.KeepOnly([]);
                 return null;

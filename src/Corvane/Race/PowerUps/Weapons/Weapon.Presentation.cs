@@ -144,7 +144,7 @@ public abstract partial class Weapon
     }
 
     /// <summary>An object that the next state shows as well stays in view.</summary>
-    private void HideLeftObject()
+    private void DeactivateStateSceneObject()
     {
         if (StateSceneObject is { } left && !ReferenceEquals(left, GetStateSceneObject(m_stateMachine.GetPendingState)))
         {
@@ -177,7 +177,7 @@ public abstract partial class Weapon
         (m_lastBlinkTimeMs, m_blinkDelayMs) = (0, TimeUtils.SecondsToMilliseconds(m_blinkDelaySeconds));
     }
 
-    private void Blink()
+    private void ProcessObjectBlink()
     {
         long now = TimeUtils.SecondsToMilliseconds(Time.Now);
         if (RaceTimeMs < m_blinkTimeMs || m_lastBlinkTimeMs + m_blinkDelayMs >= now || StateSceneObject is not { } shown)

@@ -241,7 +241,7 @@ public abstract partial class Weapon : Touchable<Weapon>, IPoolable<Weapon>, IMa
 
     protected virtual void Exit_Dropping()
     {
-        HideLeftObject();
+        DeactivateStateSceneObject();
         RaceScene.Weapons.RemovePendingProjectile(this);
     }
 
@@ -275,13 +275,13 @@ public abstract partial class Weapon : Touchable<Weapon>, IPoolable<Weapon>, IMa
         }
         else
         {
-            Blink();
+            ProcessObjectBlink();
         }
     }
 
     protected virtual void Exit_Tracking()
     {
-        HideLeftObject();
+        DeactivateStateSceneObject();
         TriggerPFX(m_trackingFX, false);
         if (TrackLocation is not null)
         {
@@ -319,7 +319,7 @@ public abstract partial class Weapon : Touchable<Weapon>, IPoolable<Weapon>, IMa
 
     protected virtual void Exit_Magnet()
     {
-        HideLeftObject();
+        DeactivateStateSceneObject();
         TriggerPFX(m_magnetFX, false);
         m_magnetTarget = null;
     }
@@ -340,5 +340,5 @@ public abstract partial class Weapon : Touchable<Weapon>, IPoolable<Weapon>, IMa
         }
     }
 
-    protected virtual void Exit_Disperse() => HideLeftObject();
+    protected virtual void Exit_Disperse() => DeactivateStateSceneObject();
 }

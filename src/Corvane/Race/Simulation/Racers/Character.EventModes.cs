@@ -25,7 +25,7 @@ public partial class Character
     {
         foreach (Modifier modifier in Modifiers)
         {
-            if (MakeModifierEvent(modifier) is { } made)
+            if (InitialiseCharacterModifier(modifier) is { } made)
             {
                 m_modifierEvents.Add(made);
             }
@@ -34,7 +34,7 @@ public partial class Character
     }
 
     /// <summary>Null when the definitions say nothing about the part, and, with an error, when there is nothing to make it from.</summary>
-    private CharacterModifierEvent? MakeModifierEvent(Modifier modifier)
+    private CharacterModifierEvent? InitialiseCharacterModifier(Modifier modifier)
     {
         switch (modifier)
         {

@@ -259,7 +259,7 @@ public sealed class QXProfilerConsole : Component
 
     private void Hear(QXLogMessage message)
     {
-        if (message.Type is LogType.Error or LogType.Exception or LogType.Assert)
+        if (message.Type is EngineLogType.Error or EngineLogType.Exception or EngineLogType.Assert)
         {
             m_lastError = message.Message;
         }

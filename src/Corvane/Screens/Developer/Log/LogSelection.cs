@@ -12,7 +12,7 @@ public static class LogSelection
     private static readonly HashSet<string> s_ignored = [];
 
     /// <summary>Until when the lines of a kind were cleared away.</summary>
-    private static readonly Dictionary<LogType, DateTime> s_cleared = [];
+    private static readonly Dictionary<EngineLogType, DateTime> s_cleared = [];
 
     private static readonly Queue<QXLogMessage> s_important = new();
 
@@ -30,7 +30,7 @@ public static class LogSelection
     /// <summary>How many important lines wait to be looked at.</summary>
     public static int ImportantCount => s_important.Count;
 
-    public static SupportedLogTypes BitOf(LogType type) => Enum.Parse<SupportedLogTypes>(type.ToString());
+    public static SupportedLogTypes BitOf(EngineLogType type) => Enum.Parse<SupportedLogTypes>(type.ToString());
 
     public static bool Contains(QXLogMessage line) => Taken.HasFlag(BitOf(line.Type)) && line.Time > s_cleared.GetValueOrDefault(line.Type);
 
@@ -41,7 +41,7 @@ public static class LogSelection
     /// <summary>Takes lines of these kinds from now on, and no others. Of kinds that come or go, what there was before is gone.</summary>
     public static void Take(SupportedLogTypes types)
     {
-        foreach (LogType changed in Enum.GetValues<LogType>().Where(type => (types ^ Taken).HasFlag(BitOf(type))))
+        foreach (EngineLogType changed in Enum.GetValues<EngineLogType>().Where(type => (types ^ Taken).HasFlag(BitOf(type))))
         {
             Clear(changed);
         }
@@ -49,7 +49,7 @@ public static class LogSelection
     }
 
     /// <summary>Clears away what there is of a kind.</summary>
-    public static void Clear(LogType type) => s_cleared[type] = DateTime.Now;
+    public static void Clear(EngineLogType type) => s_cleared[type] = DateTime.Now;
 
     /// <summary>Has a line wait until somebody looks at it.</summary>
     public static void Keep(QXLogMessage important) => s_important.Enqueue(important);

@@ -6,9 +6,9 @@ namespace Corvane.Screens.Developer;
 /// <summary>Tells how many texts of a kind there are, and whether they are listed.</summary>
 public sealed class LogTypeFilter : Component
 {
-    private readonly LogType m_type;
+    private readonly EngineLogType m_type;
 
-    public LogType Type => m_type;
+    public EngineLogType Type => m_type;
 
     public Bindable<string> Label { get; } = new("");
 

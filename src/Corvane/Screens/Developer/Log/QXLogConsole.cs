@@ -242,7 +242,7 @@ public sealed class QXLogConsole : GuiPageContent
     private void Refresh()
     {
         m_hasNews = false;
-        Dictionary<(LogType Type, string Message), LogRow> ignored = [];
+        Dictionary<(EngineLogType Type, string Message), LogRow> ignored = [];
         var rows = new List<LogRow>();
         int[] counts = new int[m_filters.Length];
         foreach (QXLogMessage line in Handler.LogMessages.Where(LogSelection.Contains))
@@ -291,7 +291,7 @@ public sealed class QXLogConsole : GuiPageContent
         Refresh();
     }
 
-    private Colour ColourOf(LogType type, string text) => m_logConsoleAsset.ColourOf(type) with { A = LogSelection.IsIgnored(text) ? PaleAlpha : 1 };
+    private Colour ColourOf(EngineLogType type, string text) => m_logConsoleAsset.ColourOf(type) with { A = LogSelection.IsIgnored(text) ? PaleAlpha : 1 };
 
     private void Choose(QXLogMessage? line)
     {

@@ -45,12 +45,12 @@ public sealed class QXLogConsoleDataAsset : DataAsset
 
     public int FontSizeMax => m_fontSizeMax;
 
-    public Colour ColourOf(LogType type) => type switch
+    public Colour ColourOf(EngineLogType type) => type switch
     {
-        LogType.Warning => m_warningTextColour,
-        LogType.Error => m_errorTextColour,
-        LogType.Assert => m_assertTextColour,
-        LogType.Exception => m_exceptionTextColour,
+        EngineLogType.Warning => m_warningTextColour,
+        EngineLogType.Error => m_errorTextColour,
+        EngineLogType.Assert => m_assertTextColour,
+        EngineLogType.Exception => m_exceptionTextColour,
         _ => m_infoTextColour,
     };
 }

@@ -75,7 +75,7 @@ public sealed partial class AppFlow
         bool needsNoServer = ConnectionManager.Instance!.CanTurnOffline();
         if (needsNoServer)
         {
-            ConnectionManager.TurnOffline();
+            ConnectionManager.TurnOfflineMode();
         }
         if (needsNoServer || (!isPressing && GameFlow.Instance!.RaceFlowInProgress))
         {

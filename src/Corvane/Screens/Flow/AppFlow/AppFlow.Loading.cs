@@ -159,7 +159,7 @@ public sealed partial class AppFlow
         {
             if (account.IsPlaying)                                          // and is not just let in as kept
             {
-                ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
+                ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ActivateAnalyticsSessionManagement();
             }
         };
         account.OnConflict += ShowConflict;
@@ -167,7 +167,7 @@ public sealed partial class AppFlow
         account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
         account.OnReturned += () =>
         {
-            ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
+            ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ActivateAnalyticsSessionManagement();
             ProcessManager.GetSystemSafe<LegalPlugin>()?.RunGameLegalFlow(requireReconsent: false, () => { });
         };
         account.OnReturnedAsAnother += () =>

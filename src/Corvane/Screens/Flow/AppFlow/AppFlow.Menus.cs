@@ -45,7 +45,7 @@ public sealed partial class AppFlow
         base.OnDestroy();
     }
 
-    private bool IsLoadingOrBuilding() => Phase < AppFlowPhase.FirstRunFlow || GameFlow.Instance is { RaceLoadingInProgress: true } or { RaceEnding: true } || MenuSystem.Instance.IsTransitioning;
+    private bool IsLoadingOrBuilding() => GetPhase < AppFlowPhase.FirstRunFlow || GameFlow.Instance is { RaceLoadingInProgress: true } or { RaceEnding: true } || MenuSystem.Instance.IsTransitioning;
 
     /// <summary>The race is there: nothing of the menus is left over it. After a pause there is nothing to take away.</summary>
     private void Event_OnStartRaceCountdown(bool fixedTime)
@@ -155,7 +155,7 @@ public sealed partial class AppFlow
         if (FirstRunFlow.Instance!.IsFirstRaceActive)
         {
             FirstRunFlow.Instance.OnRaceUnloaded();
-            if (!GameFlow.Instance!.RacesAgain && Phase == AppFlowPhase.FirstRunFlow)
+            if (!GameFlow.Instance!.RacesAgain && GetPhase == AppFlowPhase.FirstRunFlow)
             {
                 SetPhase(AppFlowPhase.GameReady);
             }

@@ -15,7 +15,7 @@ public sealed partial class AppFlow
     /// <summary>Begins anew; nothing while the game still loads, or does so already.</summary>
     public void ReloadApp()
     {
-        if (Phase is >= AppFlowPhase.FirstRunFlow and < AppFlowPhase.Quitting)
+        if (GetPhase is >= AppFlowPhase.FirstRunFlow and < AppFlowPhase.Quitting)
         {
             Begin(ReloadAppRoutine());
         }
@@ -40,7 +40,7 @@ public sealed partial class AppFlow
         yield return m_appFlowTransitions.Cover();
         QXEventDispatch.GenerateEvent("GameReloading");
         SetPhase(AppFlowPhase.AppUnloading);
-        ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Suspend();
+        ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ApplicationReload();
         yield return UnloadGame();
         yield return UnloadScene(InterfaceScene);
         AssetManager.Instance!.UnloadAllBundles(forceUnloadAll: false);

@@ -53,7 +53,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     /// <summary>Comes with the new phase while the old one still counts.</summary>
     public FastAction<AppFlowPhase>? OnPhaseChanged { get; set; }
 
-    public AppFlowPhase Phase { get; private set; }
+    public AppFlowPhase GetPhase { get; private set; }
 
     /// <summary>Why the game could not begin; null once it tries again.</summary>
     public Exception? Failure { get; private set; }
@@ -64,12 +64,12 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     /// <summary>Whether the game answers itself, since there is no server.</summary>
     public static bool Offline => RESTClient.IsOffline;
 
-    public bool IsGameReady => Phase == AppFlowPhase.GameReady;
+    public bool IsGameReady => GetPhase == AppFlowPhase.GameReady;
 
     public void SetPhase(AppFlowPhase phase)
     {
         OnPhaseChanged.Invoke(phase);
-        Phase = phase;
+        GetPhase = phase;
     }
 
     /// <summary>Loads a scene at once, unless it is there.</summary>
@@ -118,7 +118,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         ProcessManager.RegisterSystem(consent, canReplace: true);
         ProcessManager.RegisterSystem(new AnalyticsSessionManager(), canReplace: true);
         ProcessManager.RegisterSystem(new AnalyticsSystem(Paths.Writable, SendEvents), canReplace: true);
-        Analytics.Initialise(new AnalyticsSettings(() => consent.AllowsCollection, () => consent.AllowsSending));
+        Analytics.Initialise(new AnalyticsSettings(() => consent.IsAnalyticsCollectionAllowed, () => consent.IsAnalyticsSendingAllowed));
         EventContext.Listen();
         ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
     }
@@ -193,7 +193,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         StopRoutine(m_gameFlow);
         (m_appFlow, m_gameFlow) = (null, null);
         m_wait.Over();
-        bool isUntold = Phase == AppFlowPhase.AppErrored;                    // no page has come that could tell the one before
+        bool isUntold = GetPhase == AppFlowPhase.AppErrored;                    // no page has come that could tell the one before
         Failure = isUntold ? Failure ?? failure : failure;
         if (failure is DamagedContentException || isUntold || m_isEndingInError || Scenes.Find(InterfaceScene) is null)
         {

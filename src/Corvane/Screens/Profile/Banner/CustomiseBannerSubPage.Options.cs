@@ -64,7 +64,7 @@ public sealed partial class CustomiseBannerSubPage
         ProfileItem item = Tried.Item;
         ProfileBadgeTierDefinition? tier = Kind == ProfileItemType.ProfileBadge ? ProfileBadgeTierDefinition.Get((ProfileBadgeTier)Tried.Style) : null;
         bool isLocked = tier is null ? PlayerProfileManager.IsProfileItemLocked(item) : PlayerProfileManager.IsBadgeTierLocked(item, tier.ProfileBadgeTier);
-        return HasLockedChange && !isLocked ? StringTable.GetString("LABEL_BANNER_LOCKED_ELSEWHERE") : item == 0 ? "" : DescribeWay(ProfileItemDefinition.Get(item), tier, isLocked);
+        return LoadoutLocked && !isLocked ? StringTable.GetString("LABEL_BANNER_LOCKED_ELSEWHERE") : item == 0 ? "" : DescribeWay(ProfileItemDefinition.Get(item), tier, isLocked);
     }
 
     /// <summary>What it takes to get an item, or a tier of a badge.</summary>

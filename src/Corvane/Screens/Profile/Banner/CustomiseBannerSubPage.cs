@@ -37,7 +37,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     public Bindable<bool> CanReset { get; } = new();
 
     /// <summary>Something on the banner was only tried on: leaving loses everything that is new on it.</summary>
-    public bool HasLockedChange { get; private set; }
+    public bool LoadoutLocked { get; private set; }
 
     /// <summary>The player has won something of a kind and not looked at it yet.</summary>
     public Bindable<bool> HasNewPattern { get; } = new();
@@ -55,7 +55,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     public Bindable<bool> HideLockedItems { get; } = new();
 
     /// <summary>How to get what is tried on, or why the banner cannot be saved.</summary>
-    public Bindable<string> Context { get; } = new("");
+    public Bindable<string> ContextString { get; } = new("");
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
@@ -101,11 +101,11 @@ public sealed partial class CustomiseBannerSubPage : Component
     public void Begin()
     {
         (m_saved, m_display, m_section) = (Copy(Player.ProfileLoadout), Copy(Player.ProfileLoadout), 0);
-        (m_items, CanSave.Value, HasLockedChange) = ([], false, false);
+        (m_items, CanSave.Value, LoadoutLocked) = ([], false, false);
     }
 
     /// <summary>Takes back everything that was tried on and not saved.</summary>
-    public void Discard() => (m_display, CanSave.Value, HasLockedChange) = (Copy(m_saved), false, false);
+    public void Discard() => (m_display, CanSave.Value, LoadoutLocked) = (Copy(m_saved), false, false);
 
     public void ShowSection(int section)
     {
@@ -123,7 +123,7 @@ public sealed partial class CustomiseBannerSubPage : Component
         Refresh();
     }
 
-    public void Action_HideLocked(bool isHidden)
+    public void Action_ToggleHideLockedItems(bool isHidden)
     {
         if (HideLockedItems != isHidden)
         {
@@ -236,7 +236,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         if (DialogSystem.Instance.Empty)
         {
-            Action_HideLocked(!HideLockedItems);
+            Action_ToggleHideLockedItems(!HideLockedItems);
         }
     }
 
@@ -287,7 +287,7 @@ public sealed partial class CustomiseBannerSubPage : Component
         m_styleList.Chain(above: m_itemList.FindChosen());
         HasStyles.Value = styles.Length > 0;
         bool isNew = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()), isLocked = PlayerProfileManager.IsLoadoutLocked(m_display);
-        (CanSave.Value, HasLockedChange) = (isNew && !isLocked, isNew && isLocked);
-        (CanReset.Value, Context.Value) = (Tried != Worn, DescribeContext());
+        (CanSave.Value, LoadoutLocked) = (isNew && !isLocked, isNew && isLocked);
+        (CanReset.Value, ContextString.Value) = (Tried != Worn, DescribeContext());
     }
 }

@@ -25,7 +25,7 @@ public abstract class WeaponEffect : Weapon
     }
 
     /// <summary>The rival nearest to the finish whom this weapon has not picked yet and who does not use the same power-up; null for none.</summary>
-    protected Character? PickLeadingOpponent()
+    protected Character? ExecuteOnFurthestUniqueOpponent()
     {
         Character? best = null;
         float least = float.MaxValue;

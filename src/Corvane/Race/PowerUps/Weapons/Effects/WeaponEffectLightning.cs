@@ -71,7 +71,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
         m_hitRadius = Owner.Params.GetPowerupModifiers(Type).m_range;
         for (int i = 0; i < SpawnCount; i++)
         {
-            if (PickLeadingOpponent() is { } victim)
+            if (ExecuteOnFurthestUniqueOpponent() is { } victim)
             {
                 SceneObject? cloud = Show(m_cloudTemplate);
                 s_characterTrackers[victim.CharacterSessionIndex] = new CharacterTracker
@@ -218,7 +218,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
         {
             if (s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
             {
-                Follow(victim, tracker, dt);
+                UpdateCharacterTracking(victim, tracker, dt);
                 PlaceCloud(victim, tracker, cloudSize);
             }
         }
@@ -238,7 +238,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
     }
 
     /// <summary>The cloud follows at once along the road, where it trails by two metres at most, and a little later to the side.</summary>
-    private void Follow(Character victim, CharacterTracker tracker, float dt)
+    private void UpdateCharacterTracking(Character victim, CharacterTracker tracker, float dt)
     {
         (Vector3 forward, Vector3 lateral, Vector3 up) = GetOffsets(victim, tracker);
         Vector3 f = Maths.SmoothDamp(default, forward, ref tracker.ForwardVelocity, m_forwardSmoothTime, m_forwardMaxSpeed, dt);

@@ -25,13 +25,13 @@ public sealed class VerticalProgressBarManager : RacersView
     {
         foreach (VerticalProgressBar bar in m_progressBars)
         {
-            Place(bar);
+            SetPlayerPosition(bar);
         }
-        m_progressBar.FillAmount = Place(m_playerProgressBar);
+        m_progressBar.FillAmount = SetPlayerPosition(m_playerProgressBar);
     }
 
     /// <summary>Moves a racer's face to the share of the race that it has behind it, and tells it.</summary>
-    private float Place(VerticalProgressBar bar)
+    private float SetPlayerPosition(VerticalProgressBar bar)
     {
         if (bar.TargetCharacter.OrNull() is not { } racer || RaceScene.Road is not { TotalTrackLength: > 0 and float length } road)
         {

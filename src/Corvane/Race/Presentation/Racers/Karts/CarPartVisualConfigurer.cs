@@ -6,7 +6,7 @@ namespace Corvane.Race.Presentation;
 /// <summary>Lets a piece of a kart look as its owner does at the moment: as a rival's, golden, locked, or as a ghost's.</summary>
 public sealed class CarPartVisualConfigurer : Component
 {
-    private const string HighlightStrength = "_highlightStrength";
+    private const string HighlightStrengthPropertyID = "_highlightStrength";
 
     private readonly VisualConfiguration m_visualConfiguration = new();
 
@@ -73,7 +73,7 @@ public sealed class CarPartVisualConfigurer : Component
     /// <summary>Lights the piece up, and nothing else that has the same material.</summary>
     public void SetHighlightStrength(float strength)
     {
-        m_highlight.SetFloat(HighlightStrength, strength);
+        m_highlight.SetFloat(HighlightStrengthPropertyID, strength);
         foreach (Renderer renderer in m_visualConfiguration.TargetRenderers)
         {
             renderer.OrNull()?.SetPropertyBlock(strength > 0 ? m_highlight : null);

@@ -110,7 +110,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         if (page != CurrentPage)
         {
             m_position = Math.Abs(page - m_position) > 1 ? page - Math.Sign(page - CurrentPage) : m_position;
-            SnapTo(page);
+            RestartLerp(page);
         }
     }
 
@@ -214,7 +214,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         int page = CurrentPage + way;
         if (CanChangePage && !m_dragging && !m_isGoingRound && (IsRound || (page >= 0 && page < PageCount)))
         {
-            SnapTo(page);
+            RestartLerp(page);
         }
     }
 
@@ -228,12 +228,12 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         float way = m_position - m_dragStart;
         bool isSwipe = Time.UnscaledNow - m_dragBegan <= m_fastSwipeSeconds && Math.Abs(way) * Step > m_fastSwipeThreshold;
         float goal = isSwipe ? MathF.Round(m_dragStart) + Math.Sign(way) : MathF.Round(m_position);
-        SnapTo((int)(IsRound ? goal : Math.Clamp(goal, 0, PageCount - 1)));
+        RestartLerp((int)(IsRound ? goal : Math.Clamp(goal, 0, PageCount - 1)));
         m_onEndDrag.Invoke();
     }
 
     /// <summary>Lets the pages glide until one is in the middle; those beyond the ends are the first and last ones once more.</summary>
-    private void SnapTo(int place)
+    private void RestartLerp(int place)
     {
         StopRoutine(m_snap);
         float from = m_position;

@@ -9,7 +9,7 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Events;
 
 /// <summary>Counts the news of events behind the button that leads to them. When there are more, it says for a while what the most important one is.</summary>
-public sealed class EventNotificationBadge : NotificationBadge
+public sealed class ViewEventNotification : NotificationBadge
 {
     /// <summary>What lies over the menus and would have the news stand in its middle.</summary>
     private static readonly OverlayPageIdentifier[] s_covers = [OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info, OverlayPageIdentifier.player_profile];

@@ -5,7 +5,7 @@ using Corvane.Ui.Kit;
 namespace Corvane.Screens.Leaderboards;
 
 /// <summary>A player's place on a board. It leads to the player's profile.</summary>
-public sealed class ViewLeaderboardEntry : ViewBase<LeaderboardEntryUIData>
+public sealed class LeaderboardEntryUIComponent : ViewBase<LeaderboardEntryUIData>
 {
     private static readonly Colour s_ink = Colour.Parse("#0C2C36");
 

@@ -6,7 +6,7 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Lobby;
 
 /// <summary>The card of what is to be raced: course, laps, levels and rules; and beside it all courses. Whoever may, changes them there.</summary>
-public sealed class RaceSetupView : Component
+public sealed class ViewPrivateLobbyRace : Component
 {
     private const int FewestLaps = 1;
 

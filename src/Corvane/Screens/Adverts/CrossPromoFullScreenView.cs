@@ -6,7 +6,7 @@ using Corvane.Ui.Kit;
 namespace Corvane.Screens.Adverts;
 
 /// <summary>The studio's other games, one large picture each, in a ring.</summary>
-public sealed class CrossPromoPageContent : GuiPageContent
+public sealed class CrossPromoFullScreenView : GuiPageContent
 {
     private readonly CardShelf m_games = null!;
     private readonly string m_gameTemplate = "other_game";

@@ -4,7 +4,7 @@ namespace Corvane.Platform.Metrics;
 /// <param name="data">As its receiver reads it, in JSON.</param>
 /// <param name="category">What it waits for.</param>
 /// <param name="canBeSentEarly">It waits for no consent.</param>
-internal sealed class QueuedEvent(string data, int category, bool canBeSentEarly)
+internal sealed class AnalyticsEventDataHolder(string data, int category, bool canBeSentEarly)
 {
     /// <summary>To be sent as soon as possible.</summary>
     public const int Due = 0;

@@ -3,7 +3,7 @@ using Corvane.Platform;
 namespace Corvane.Ui.Kit;
 
 /// <summary>The same with further settings for screens of which a notch takes a part, depending on the side where it is.</summary>
-public sealed class OrientationAndNotchSpecificRectTransformModifier : OrientationSpecificRectTransformModifier
+public sealed class OrientationAndFeatureSpecificRectTransformModifications : OrientationSpecificRectTransformModifications
 {
     private readonly OrientationSpecificRectSettings[] m_portraitNotchSettings = [];
     private readonly OrientationSpecificRectSettings[] m_landscapeLeftNotchSettings = [];

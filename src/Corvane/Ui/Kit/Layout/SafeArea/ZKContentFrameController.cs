@@ -3,7 +3,7 @@ using Corvane.Platform;
 namespace Corvane.Ui.Kit;
 
 /// <summary>Holds what a page shows inside of the part of the screen that nothing covers. The content glides there when that part changes.</summary>
-public sealed class ContentFrameController : Component
+public sealed class ZKContentFrameController : Component
 {
     /// <summary>How much of what is covered counts when the screen lies across: only its corners reach that far.</summary>
     private const float SideRatioShrink = 0.35f;
@@ -14,7 +14,7 @@ public sealed class ContentFrameController : Component
     private readonly bool m_portraitNotchDodge;
     private readonly float m_lerpTransitionTime = 0.3f;
     private readonly ViewSafeArea[] m_safeAreaViews = [];
-    private ContentFrameControllerOverride? m_contentFrameControllerOverride;
+    private ZKContentFrameControllerOverride? m_contentFrameControllerOverride;
     private (Vector2 Min, Vector2 Max)? m_initialAnchors;
     private Routine? m_glide;
 
@@ -32,7 +32,7 @@ public sealed class ContentFrameController : Component
     }
 
     /// <summary>Lets a screen take margins over; the first one stays.</summary>
-    public void SetOverride(ContentFrameControllerOverride taken)
+    public void SetOverride(ZKContentFrameControllerOverride taken)
     {
         if (m_contentFrameControllerOverride is null)
         {

@@ -1,4 +1,4 @@
 namespace Engine;
 
 /// <summary>How serious a line of the log is; the lower ones are the more serious. Exceptions always count.</summary>
-public enum LogType { Error, Assert, Warning, Log, Exception }
+public enum EngineLogType { Error, Assert, Warning, Log, Exception }

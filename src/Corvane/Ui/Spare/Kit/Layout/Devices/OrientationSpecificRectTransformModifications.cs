@@ -4,7 +4,7 @@ using Corvane.Ui.Framework;
 namespace Corvane.Ui.Kit;
 
 /// <summary>Places an element differently for each way of holding the screen. What one way leaves open stays as the other one set it.</summary>
-public class OrientationSpecificRectTransformModifier : OrientationSpecific
+public class OrientationSpecificRectTransformModifications : OrientationSpecific
 {
     private readonly RectTransformModifier? m_rectTransformModifier;
     private readonly OrientationSpecificRectSettings[] m_landscapeSettings = [];

@@ -1,9 +1,9 @@
 namespace Corvane.Ui.Kit;
 
 /// <summary>Names the margins that a screen takes over from the frame of its content. They count as none while it does.</summary>
-public sealed class ContentFrameControllerOverride
+public sealed class ZKContentFrameControllerOverride
 {
-    private IContentFrameControllerOverrideHandler? m_handler;
+    private IZKContentFrameControllerOverrideHandler? m_handler;
 
     public bool OverrideLandscapeSideMargin { private get; init; }
 
@@ -24,7 +24,7 @@ public sealed class ContentFrameControllerOverride
     public bool IsPortraitBottomMarginOverridden => OverridePortraitBottomMargin && IsOverrideActive;
 
     /// <summary>The first handler stays.</summary>
-    public void SetContentFrameControllerOverrideHandler(IContentFrameControllerOverrideHandler handler) => m_handler ??= handler;
+    public void SetContentFrameControllerOverrideHandler(IZKContentFrameControllerOverrideHandler handler) => m_handler ??= handler;
 
     public void RegisterToHandler(Action<bool> onApply)
     {
