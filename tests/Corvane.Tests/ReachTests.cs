@@ -93,7 +93,7 @@ public sealed partial class ReachTests
     public void Every_named_event_is_raised_and_heard()
     {
         string source = Path.Combine(Paths.Shipped, "../../src/Corvane");
-        string[] files = [.. FilesOf(source, ".cs")];
+        string[] files = [.. FilesOf(source, file => file.EndsWith(".cs", StringComparison.Ordinal) && !file.EndsWith("EventNames.cs", StringComparison.Ordinal))];
         HashSet<string> raised = [.. files.SelectMany(text => Raised().Matches(text)).Select(call => call.Groups[1].Value)];
         HashSet<string> heard = [.. files.SelectMany(text => Handler().Matches(text)).Select(handler => handler.Groups[1].Value)];
         // scenes raise some; a name may be put together, or be handed on before it is raised
@@ -156,12 +156,12 @@ public sealed partial class ReachTests
     [GeneratedRegex(@"[A-Za-z]\w+")]
     private static partial Regex Word();
 
-    [GeneratedRegex(@"GenerateEvent(?:<[^>]*>)?\(\s*""(\w+)""")]
+    [GeneratedRegex(@"GenerateEvent(?:<[^>]*>)?\(\s*(?:""|EventNames\.)(\w+)")]
     private static partial Regex Raised();
 
     [GeneratedRegex(@"\bvoid Event_(\w+)\(")]
     private static partial Regex Handler();
 
-    [GeneratedRegex(@"""(\w+)""")]
+    [GeneratedRegex(@"(?:""|EventNames\.)(\w+)""?")]
     private static partial Regex Quoted();
 }

@@ -176,7 +176,7 @@ internal static class OnlineStart
             if (Time.UnscaledNow > told)
             {
                 told = double.PositiveInfinity;
-                Console.Error.WriteLine($"Home does not come: the game is at {AppFlow.Instance.Phase} and says '{Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value}'");
+                Console.Error.WriteLine($"Home does not come: the game is at {AppFlow.Instance.GetPhase} and says '{Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value}'");
             }
         }
     }

@@ -87,6 +87,6 @@ public static class ServerTime
         long now = DeviceTimeMS;
         s_timeAdjustmentMS = response.ServerTime + ((now - unixTimeOfRequest) / 2) - now;
         IsTimeSynced = true;
-        QXEventDispatch.GenerateEvent("OnSynchronisedServerTime");
+        QXEventDispatch.GenerateEvent(EventNames.OnSynchronisedServerTime);
     }
 }

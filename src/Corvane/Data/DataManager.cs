@@ -71,7 +71,7 @@ public static class DataManager
             EventSchedules = EventScheduleList.decode(eventSchedules);
             EventSchedulesCRC = eventSchedulesCRC;
             KeepEventSchedules(eventSchedules);
-            QXEventDispatch.GenerateEvent("EventSchedulesUpdated");
+            QXEventDispatch.GenerateEvent(EventNames.EventSchedulesUpdated);
         }
     }
 
@@ -95,7 +95,7 @@ public static class DataManager
     private static bool InitialiseLocalisationData(byte[]? data, int crc) => Take(data, crc, LocalisationDataStoreID, blob =>
     {
         Localisation.StringTable.Received = LocalisationDefinitions.decode(blob);
-        QXEventDispatch.GenerateEvent("OnReceivedLocalisationTable");
+        QXEventDispatch.GenerateEvent(EventNames.OnReceivedLocalisationTable);
     });
 
     private static bool InitialiseGameDefinitions(byte[]? data, int crc) => Take(data, crc, GameDefinitionsDataStoreID, blob =>

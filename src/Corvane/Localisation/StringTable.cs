@@ -65,7 +65,7 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("OnReceivedLocalisationTable", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnReceivedLocalisationTable, this);
         Language.OnLanguageChanged += OnLanguageChanged;
 
         // the first pages are shown before any login

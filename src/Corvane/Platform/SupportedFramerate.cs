@@ -24,7 +24,7 @@ public sealed class SupportedFramerate : Component
 
     protected override void Awake()
     {
-        QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnTrackUnloadingFinished, this);
         SupportedFeatures.Instance!.OnSettingChanged += OnSettingChanged;
         OnSettingChanged();
     }

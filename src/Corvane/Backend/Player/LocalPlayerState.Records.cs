@@ -58,7 +58,7 @@ public sealed partial class LocalPlayerState
         if (notifications is not null)
         {
             ClientNotifications = [.. notifications.OfType<PlayerClientNotification>().Select(one => new ClientNotification(one.ClientNotificationCategory, one.Payload))];
-            QXEventDispatch.GenerateEvent("ClientNotificationsUpdated");
+            QXEventDispatch.GenerateEvent(EventNames.ClientNotificationsUpdated);
         }
     }
 
@@ -73,7 +73,7 @@ public sealed partial class LocalPlayerState
         }
         if (!reverse)
         {
-            QXEventDispatch.GenerateEvent("PlayerStateIngestUpdateComplete");
+            QXEventDispatch.GenerateEvent(EventNames.PlayerStateIngestUpdateComplete);
         }
     }
 
@@ -88,11 +88,11 @@ public sealed partial class LocalPlayerState
         {
             AppleLeaderboardState.OnAppleLeaderboardChanged.Invoke(leaderboard.Type, leaderboard.Value);
         }
-        QXEventDispatch.GenerateEvent("OnPlayerNameChanged");
-        QXEventDispatch.GenerateEvent("PlayerEventEnrolmentsUpdated");
-        QXEventDispatch.GenerateEvent("PlayerSeasonStateUpdated");
-        QXEventDispatch.GenerateEvent("OnQuestDataIngested");
-        QXEventDispatch.GenerateEvent("AnalyticsStateUpdated");
+        QXEventDispatch.GenerateEvent(EventNames.OnPlayerNameChanged);
+        QXEventDispatch.GenerateEvent(EventNames.PlayerEventEnrolmentsUpdated);
+        QXEventDispatch.GenerateEvent(EventNames.PlayerSeasonStateUpdated);
+        QXEventDispatch.GenerateEvent(EventNames.OnQuestDataIngested);
+        QXEventDispatch.GenerateEvent(EventNames.AnalyticsStateUpdated);
     }
 
     public override Record ToRecord()

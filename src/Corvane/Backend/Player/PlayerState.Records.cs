@@ -73,7 +73,7 @@ public partial class PlayerState
         if (!string.IsNullOrEmpty(name) && name != m_playerName)
         {
             m_playerName = name;
-            QXEventDispatch.GenerateEvent("OnPlayerNameChanged");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerNameChanged);
         }
     }
 
@@ -83,11 +83,11 @@ public partial class PlayerState
         {
             return;
         }
-        QXEventDispatch.GenerateEvent("IngestingTierUpdate", tier);
+        QXEventDispatch.GenerateEvent(EventNames.IngestingTierUpdate, tier);
         if (tier != Tier)
         {
             Tier = tier;
-            QXEventDispatch.GenerateEvent("OnTierChanged", tier);
+            QXEventDispatch.GenerateEvent(EventNames.OnTierChanged, tier);
         }
     }
 
@@ -101,7 +101,7 @@ public partial class PlayerState
         Consent = MergeConsent(Consent, consent);
         if (Age != ageBefore)
         {
-            QXEventDispatch.GenerateEvent("PlayersAgeSet");
+            QXEventDispatch.GenerateEvent(EventNames.PlayersAgeSet);
         }
     }
 

@@ -44,13 +44,13 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
             (byte[] Teams, byte[] PowerUps) told = EncodeLoadouts();
             if (!OfflineChoices.IsBeingTold(Endpoints.CardsSetCharacterLoadouts) && !teams.SequenceEqual(told.Teams))
             {
-                QXEventDispatch.GenerateEvent("CharacterSlotsUpdated");
+                QXEventDispatch.GenerateEvent(EventNames.CharacterSlotsUpdated);
             }
             if (!OfflineChoices.IsBeingTold(Endpoints.CardsSetGlimletLoadouts) && !powerUps.SequenceEqual(told.PowerUps))
             {
-                QXEventDispatch.GenerateEvent("GlimletSlotsUpdated");
+                QXEventDispatch.GenerateEvent(EventNames.GlimletSlotsUpdated);
             }
-            QXEventDispatch.GenerateEvent("PlayerStateIngestUpdateComplete");
+            QXEventDispatch.GenerateEvent(EventNames.PlayerStateIngestUpdateComplete);
             LocalPlayerStateUpdated.Invoke(LocalPlayerState);
         }
         PlayerStateFile.Save(LocalPlayerState);

@@ -130,7 +130,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
 
     protected override void Start()
     {
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
         ControlMapping.Subscribe(GameInput.SteerLeft, OnStartSteerLeft, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.SteerRight, OnStartSteerRight, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.SteerLeft, OnStopSteerLeft, InputTrigger.Up);
@@ -178,7 +178,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         ControlMapping.Unsubscribe(GameInput.SteerRight, OnStopSteerRight);
         ControlMapping.Unsubscribe(GameInput.LeftStickHorizontal, OnLeftStickHorizontal);
         ControlMapping.Unsubscribe(GameInput.LeftStickHorizontal, OnLeftStickHorizontalStop);
-        QXEventDispatch.UnregisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.UnregisterInterest(EventNames.CharacterLoadingComplete, this);
     }
 
     /// <summary>Whether the left stick steers in place of a key; triggers and the right stick are like keys.</summary>

@@ -75,7 +75,7 @@ public sealed class AchievementsManager : ISystem
             step.Percent = kept.GetValueOrDefault(step.Id);
         }
         m_player = (long)kept.GetValueOrDefault(PlayerKey);
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         Event_PlayerStateIngestUpdateComplete();
         m_untold.Clear();
         m_unseen.Clear();

@@ -49,7 +49,7 @@ public sealed class LeaderboardProvider : ISystem
         {
             TimerManager.OnIntervalOneSecondEvent += Look;
             AppleLeaderboardState.OnAppleLeaderboardChanged += OnOwnScoreChanged;
-            QXEventDispatch.RegisterInterest("GameReloading", this);
+            QXEventDispatch.RegisterInterest(EventNames.GameReloading, this);
         });
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ =>
         {

@@ -15,7 +15,7 @@ public sealed class ClientNotificationManager : ISystem
 
     public ClientNotificationManager()
     {
-        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => QXEventDispatch.RegisterInterest("ClientNotificationsUpdated", this));
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => QXEventDispatch.RegisterInterest(EventNames.ClientNotificationsUpdated, this));
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => QXEventDispatch.UnregisterAllInterests(this));
     }
 

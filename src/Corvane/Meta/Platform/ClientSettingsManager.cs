@@ -40,7 +40,7 @@ public sealed class ClientSettingsManager : ISystem
         }
         ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => OnInitialise());
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => OnShutdown());
-        QXEventDispatch.GenerateEvent("ClientSettingsLoaded");
+        QXEventDispatch.GenerateEvent(EventNames.ClientSettingsLoaded);
 
         void Add(Dictionary<ClientSettingsGroupTypes, Dictionary<ClientSettingsTypes, Setting>> groups, ClientSettingsGroupTypes group, ClientSettingsTypes type, string? value)
         {

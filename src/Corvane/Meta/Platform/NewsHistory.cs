@@ -35,7 +35,7 @@ public sealed class NewsHistory : ISystem
         ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ =>
         {
             QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-            QXEventDispatch.RegisterInterest("ClientNotificationsUpdated", this);
+            QXEventDispatch.RegisterInterest(EventNames.ClientNotificationsUpdated, this);
             Event_ClientNotificationsUpdated();
         });
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ =>

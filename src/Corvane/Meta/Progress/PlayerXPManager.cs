@@ -43,7 +43,7 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
     {
         base.Awake();
         ResourceStateDictionary.OnXPOrLevelChanging += OnXPOrLevelChanging;
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
     }
 
     protected override void OnDestroy()

@@ -9,7 +9,7 @@ public sealed class ProgressionRewardManager : ISystem
 {
     public ProgressionRewardManager()
     {
-        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => QXEventDispatch.RegisterInterest("OnProgressionRewardDataIngested", this));
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => QXEventDispatch.RegisterInterest(EventNames.OnProgressionRewardDataIngested, this));
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => QXEventDispatch.UnregisterAllInterests(this));
     }
 

@@ -114,8 +114,8 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotifica
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("OnIngestingQuestUpdate", this);
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnIngestingQuestUpdate, this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
     }
 
     protected override void OnDestroy()
@@ -179,6 +179,6 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotifica
                 NewsHistory.Tell(ClientNotificationCategory.QuestCompleted, (int)finished.Quest);
             }
         }
-        QXEventDispatch.GenerateEvent("OnQuestDataIngested");
+        QXEventDispatch.GenerateEvent(EventNames.OnQuestDataIngested);
     }
 }

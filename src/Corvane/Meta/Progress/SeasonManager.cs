@@ -25,7 +25,7 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>, INotifica
         () =>
         {
             CurrentSeasonProgressSnapshot.CurrentSeasonProgress = CurrentSeason.PlayerProgress;
-            QXEventDispatch.GenerateEvent("OnSeasonDataIngested");
+            QXEventDispatch.GenerateEvent(EventNames.OnSeasonDataIngested);
         });
 
     public static Season CurrentSeason => new(PlayerStateManager.Instance.OrNull()?.LocalPlayerState.SeasonStates.Current.Season ?? 0);
@@ -68,8 +68,8 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>, INotifica
     {
         base.Awake();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        QXEventDispatch.RegisterInterest("IngestingSeasonUpdate", this);
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.IngestingSeasonUpdate, this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
     }
 
     protected override void OnDestroy()

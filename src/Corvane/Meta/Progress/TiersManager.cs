@@ -30,7 +30,7 @@ public sealed class TiersManager : ComponentSingleton<TiersManager>
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("IngestingTierUpdate", this);
+        QXEventDispatch.RegisterInterest(EventNames.IngestingTierUpdate, this);
     }
 
     protected override void OnDestroy()

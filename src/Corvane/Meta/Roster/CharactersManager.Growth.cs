@@ -102,7 +102,7 @@ public sealed partial class CharactersManager
         {
             m_upgradesInProgress--;
             answered(update);
-            QXEventDispatch.GenerateEvent("OnCharacterUpgraded", update is not null);
+            QXEventDispatch.GenerateEvent(EventNames.OnCharacterUpgraded, update is not null);
         }, cost);
     }
 }

@@ -115,7 +115,7 @@ public sealed partial class CharactersManager
     {
         base.Awake();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterSlotsUpdated, this);
     }
 
     protected override void OnDestroy()

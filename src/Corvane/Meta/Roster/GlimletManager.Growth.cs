@@ -27,7 +27,7 @@ public sealed partial class GlimletManager
             {
                 OnGlimletUpgradeComplete.Invoke();
             }
-            QXEventDispatch.GenerateEvent("OnGlimletUpgraded", update is not null);
+            QXEventDispatch.GenerateEvent(EventNames.OnGlimletUpgraded, update is not null);
         }, new ResourceCost(cost));
     }
 

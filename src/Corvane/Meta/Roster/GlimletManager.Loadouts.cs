@@ -86,7 +86,7 @@ public sealed partial class GlimletManager
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("GlimletSlotsUpdated", this);
+        QXEventDispatch.RegisterInterest(EventNames.GlimletSlotsUpdated, this);
     }
 
     protected override void OnDestroy()

@@ -14,9 +14,9 @@ public sealed class AISteeringAdjuster : Component
         StartRoutine(FadeIn());
     }
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+    protected override void Awake() => QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterInterest("OnEnterRunning", this);
+    protected override void OnDestroy() => QXEventDispatch.UnregisterInterest(EventNames.OnEnterRunning, this);
 
     private void Event_OnEnterRunning() => Setup(GetComponent<ControllerAI>()!);
 

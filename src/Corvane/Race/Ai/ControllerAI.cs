@@ -49,8 +49,8 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateDriverTarget(character);
         SetUpLogFile(character.CharacterID.GetString());
         SceneObject.AddComponent<AISteeringAdjuster>();
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
     }
 
     /// <summary>Lets the driver turn its wheel by this share of what it may.</summary>

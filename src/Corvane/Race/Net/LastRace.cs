@@ -135,7 +135,7 @@ public sealed class LastRace
         Counters.TakeSnapshot(player);
         (Results.ShouldPresent, Results.TrophyDelta, Results.TicketDelta) = (Type is not (RaceType.FTUE or RaceType.Practice), trophies, Coins);
         IsComplete = true;
-        QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
+        QXEventDispatch.GenerateEvent(EventNames.OnRaceResultUpdateReceived);
     }
 
     /// <summary>Counts to the race what a rank has brought that its results have taken.</summary>

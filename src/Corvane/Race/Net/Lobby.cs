@@ -78,7 +78,7 @@ public sealed class Lobby(Lobby.LobbyType type)
 
     private static bool Connection_OnLost(ConnectionBase.DisconnectionData data)
     {
-        QXEventDispatch.GenerateEvent("OnLobbyConnectionIssueOccurred");
+        QXEventDispatch.GenerateEvent(EventNames.OnLobbyConnectionIssueOccurred);
         return false;
     }
 

@@ -98,7 +98,7 @@ public sealed partial class Session
         m_connection.OnConnectionFailed += Connection_OnFailed;
         m_connection.OnConnectionMessage += Connection_OnMessage;
         m_connection.OnConnectionClosed += Connection_OnClosed;
-        m_connection.OnConnectionQualityChanged += status => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", status);
+        m_connection.OnConnectionQualityChanged += status => QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, status);
     }
 
     private void Connection_OnConnected()
@@ -134,7 +134,7 @@ public sealed partial class Session
                 QXOutput.Breadcrumb($"Could not connect to race server - will not reconnect: code {data.Code} in {GameState}");
                 ReportReached(false);
             }
-            QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");
+            QXEventDispatch.GenerateEvent(EventNames.OnDisconnectWithNoReconnectIntent);
             return false;
         }
         StartReconnectTimeout();
@@ -167,7 +167,7 @@ public sealed partial class Session
     {
         QXOutput.Breadcrumb(GameState != GameStateType.Finished, "Race:ServerLost");
         CurrentRunData.RunHasEnded = true;
-        QXEventDispatch.GenerateEvent("OnSessionDisconnectRecieved");
+        QXEventDispatch.GenerateEvent(EventNames.OnSessionDisconnectRecieved);
     }
 
     private static void ReportReached(bool isReached) => QXCrashReport.Instance?.SetReached("race server", isReached);
@@ -192,7 +192,7 @@ public sealed partial class Session
         m_hasGivenUp = true;
         if (m_connection.State != ConnectionBase.ConnectionStateType.Connected)
         {
-            QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly);
+            QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, ConnectionBase.ConnectionStatus.LostPermenantly);
             m_connection.TryNow();
         }
     }

@@ -105,7 +105,7 @@ public sealed partial class Session
             player.SetResult(-1, finishTime);                               // somebody else's racer
         }
         CurrentRunData.AddNetworkPlayerFinishDataAndSort(GetPlayer(sessionIndex), finishTime, finished, sessionIndex == PlayerIndex);
-        QXEventDispatch.GenerateEvent("OnRacerFinishedRace", sessionIndex);
+        QXEventDispatch.GenerateEvent(EventNames.OnRacerFinishedRace, sessionIndex);
     }
 
     private SessionPlayer PlayerAt(int index) => GetPlayer(index) ?? throw new ArgumentOutOfRangeException(nameof(index), index, "The race has no such player");

@@ -214,7 +214,7 @@ public sealed partial class Session : Singleton<Session>
         }
         GameState = GameStateType.Finished;
         FlagRaceAsComplete();
-        QXEventDispatch.GenerateEvent("OnEnterFullRaceFinished");
+        QXEventDispatch.GenerateEvent(EventNames.OnEnterFullRaceFinished);
         QXOutput.Breadcrumb("Race:OnEnterFullRaceFinished");
     }
 

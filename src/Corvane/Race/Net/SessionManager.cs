@@ -149,7 +149,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
     }
 
     protected override void OnDestroy()

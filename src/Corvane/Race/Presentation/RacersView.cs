@@ -10,7 +10,7 @@ public abstract class RacersView : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
         if (CharacterLoader.Instance.OrNull() is { CharacterLoadingComplete: true })
         {
             Event_CharacterLoadingComplete();

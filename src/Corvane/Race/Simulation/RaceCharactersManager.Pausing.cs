@@ -66,8 +66,8 @@ public sealed partial class RaceCharactersManager
         }
         else if (!focused)
         {
-            QXEventDispatch.GenerateEvent("OnCountdownInterrupted");
-            QXEventDispatch.GenerateEvent("OnGamePause");
+            QXEventDispatch.GenerateEvent(EventNames.OnCountdownInterrupted);
+            QXEventDispatch.GenerateEvent(EventNames.OnGamePause);
         }
     }
 

@@ -113,8 +113,8 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         base.Awake();
         ClientSettingsManager settings = ProcessManager.GetSystem<ClientSettingsManager>()!;
         m_collisionType = (RaceCollisionType)settings.GetSettingAsInt(ClientSettingsGroupTypes.Features, ClientSettingsTypes.RaceCollisionType);
-        QXEventDispatch.RegisterInterest("OnGamePause", this);
-        QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnGamePause, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnFinishedRaceCountdown, this);
     }
 
     /// <summary>The next scene must start neither frozen nor silent, whatever this race was stopped for.</summary>

@@ -139,8 +139,8 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         TeamColours.OwnTeam = session.LocalPlayer?.TeamID ?? Team.TeamA;
         NumberOfLaps = LapsRemaining = session.Track!.LapCount;
         m_lapTimes = new float[NumberOfLaps];
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        QXEventDispatch.RegisterInterest("StartRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
+        QXEventDispatch.RegisterInterest(EventNames.StartRunning, this);
         Initialise();
     }
 

@@ -43,7 +43,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
             RegisterObstacles(piece);
         }
         ChunksInitialised = true;
-        QXEventDispatch.GenerateEvent("OnRaceChunksLoaded");
+        QXEventDispatch.GenerateEvent(EventNames.OnRaceChunksLoaded);
     }
 
     /// <summary>Records where a racer is, and counts its lap when it has crossed the finish line.</summary>

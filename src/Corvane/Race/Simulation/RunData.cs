@@ -75,7 +75,7 @@ public sealed partial class RunData
         m_runStats.IncreaseStat(value, one, two, three);
         string name = GetFullStatName(one, two, three);
         m_wholeRun[name] = m_wholeRun.GetValueOrDefault(name) + value;
-        QXEventDispatch.GenerateEvent("OnScoringStatIncreased", name, value);
+        QXEventDispatch.GenerateEvent(EventNames.OnScoringStatIncreased, name, value);
     }
 
     public void SetRunStat(int value, string? one, string? two = null, string? three = null)
@@ -83,7 +83,7 @@ public sealed partial class RunData
         m_runStats.SetStat(value, one, two, three);
         string name = GetFullStatName(one, two, three);
         m_wholeRun[name] = value;
-        QXEventDispatch.GenerateEvent("OnScoringStatSet", name, value);
+        QXEventDispatch.GenerateEvent(EventNames.OnScoringStatSet, name, value);
     }
 
     /// <summary>Nothing counts any more: behind the finish line the kart rolls on through more rings, and behind others.</summary>

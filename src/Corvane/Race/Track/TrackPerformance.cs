@@ -17,8 +17,8 @@ public sealed class TrackPerformance : ComponentSingleton<TrackPerformance>
     {
         base.Awake();
         QXDeveloperDiagnostics.AddHandler(Report);
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
     }
 
     protected override void Update()

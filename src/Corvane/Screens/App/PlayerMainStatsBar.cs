@@ -46,7 +46,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         ResourceState.OnResourceChanged += OnResourceChanged;
         RESTPrediction.OnChanged += ShowAmounts;
         ResourceManager.OnVisibleChanged += ShowAmounts;
-        QXEventDispatch.RegisterInterest("OnCoinsOnTheirWay", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnCoinsOnTheirWay, this);
         ShowAmounts();
     }
 

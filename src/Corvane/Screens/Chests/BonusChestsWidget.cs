@@ -46,7 +46,7 @@ public sealed class BonusChestsWidget : Component
     protected override void OnEnable()
     {
         ChestsManager.OnChestUnlockingStateUpdated += OnChestsUpdated;
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         OnChestsUpdated();
     }
 

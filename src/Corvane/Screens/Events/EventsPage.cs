@@ -54,7 +54,7 @@ public sealed class EventsPage : GuiPageContent
         EventManager.Instance!.ClearEventNotifications();
         EventManager.OnGameEventsListUpdated += ShowEvents;
         TimerManager.OnIntervalOneSecondEvent += ShowEvents;
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         AtHide(HideRewardDetails);
         AtHide(() =>
         {
@@ -176,7 +176,7 @@ public sealed class EventsPage : GuiPageContent
         if (Chosen is { State: EventInstanceStates.Running } one && !EventManager.Instance!.HasViewedEventPage(one.EventId) && one.GetDriverToWin() is { } driver and not 0)
         {
             DialogSystem.Instance.ShowPage(DialogPageIdentifier.character_reward_alert, new CharacterRewardAlertDialogParameters(driver));
-            QXEventDispatch.GenerateEvent("OnEventCharacterRewardViewed", one.EventId);
+            QXEventDispatch.GenerateEvent(EventNames.OnEventCharacterRewardViewed, one.EventId);
         }
     }
 }

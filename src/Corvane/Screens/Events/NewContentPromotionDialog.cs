@@ -7,7 +7,7 @@ public sealed class NewContentPromotionDialog : GuiPageContent
 {
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
-        QXEventDispatch.GenerateEvent("OnDismissNewContentAnnouncement");
+        QXEventDispatch.GenerateEvent(EventNames.OnDismissNewContentAnnouncement);
         base.OnHide(parameters, reason);
     }
 }

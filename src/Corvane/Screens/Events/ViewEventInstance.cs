@@ -127,7 +127,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     protected override void OnEnable()
     {
         TimerManager.OnIntervalOneSecondEvent += Refresh;
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         Refresh();
     }
 

@@ -36,7 +36,7 @@ public sealed class AnalyticsConsent : ISystem
         }));
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
+        QXEventDispatch.RegisterInterest(EventNames.AnalyticsStateUpdated, this);
     }
 
     public AnalyticsConsentState ConsentState { get; private set; } = AnalyticsConsentState.None;

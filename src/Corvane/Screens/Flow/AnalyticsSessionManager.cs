@@ -37,7 +37,7 @@ public sealed class AnalyticsSessionManager : ISystem
         ProcessManager.SubscribeToAction(this, SystemAction.Update, _ => m_currentSessionLengthSeconds += m_isActive && !m_isAway ? Time.UnscaledDelta : 0);
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
+        QXEventDispatch.RegisterInterest(EventNames.AnalyticsStateUpdated, this);
     }
 
     /// <summary>The starts of the game on all devices of the player.</summary>

@@ -75,8 +75,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         catch (InvalidDataException failure)
         {
             SessionManager.Instance!.EndSession(endOfRace: false);
-            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
-            QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");          // nothing was loaded, and the menus go on
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceLoadingFailed, failure);
+            QXEventDispatch.GenerateEvent(EventNames.OnTrackUnloadingFinished);          // nothing was loaded, and the menus go on
             return;
         }
         StartRace(setupData.TrackDefinition.SceneName);
@@ -85,7 +85,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Loads the race of the current session.</summary>
     public void StartRace(string trackName)
     {
-        QXEventDispatch.GenerateEvent("HideCursor");
+        QXEventDispatch.GenerateEvent(EventNames.HideCursor);
         if (!RaceLoadingInProgress)
         {
             Begin(StartRaceRoutine(trackName));
@@ -159,12 +159,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         base.Awake();
         RequestPace.IsRacing = () => RaceLoadingInProgress || RaceInProgress;
-        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
-        QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
-        QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
-        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterStarting, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceReadyToStart, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnDisconnectWithNoReconnectIntent, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnSessionDisconnectRecieved, this);
     }
 
     protected override void OnDestroy()
@@ -197,12 +197,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             }
             finally
             {
-                QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+                QXEventDispatch.GenerateEvent(EventNames.OnTrackUnloadingFinished);
             }
         }
         else
         {
-            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceLoadingFailed, failure);
             LeaveRace();
         }
     }
@@ -236,7 +236,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         yield return m_loading;
         if (m_loading.Failure is { } failure)
         {
-            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceLoadingFailed, failure);
             LeaveRace();
             yield break;
         }
@@ -259,7 +259,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         Note("LeaveRaceRoutine Begin");
         Screen.StaysAwake = false;
-        QXEventDispatch.GenerateEvent("EndRunning");
+        QXEventDispatch.GenerateEvent(EventNames.EndRunning);
         if (goToRewards)
         {
             yield return FinishPicture.Take();          // the wipe comes meanwhile, so that the results wait for neither
@@ -294,7 +294,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     private void CloseRaceSession(MenuPageIdentifier page)
     {
         (m_stage, PageAfterRace) = (RaceStage.None, page);
-        QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+        QXEventDispatch.GenerateEvent(EventNames.OnTrackUnloadingFinished);
         if (RacesAgain)
         {
             RacesAgain = false;
@@ -305,7 +305,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     private void Event_OnEnterStarting()
     {
         m_stage = m_stage == RaceStage.Loaded ? RaceStage.Racing : m_stage;     // the player may be leaving it already
-        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
+        QXEventDispatch.GenerateEvent(EventNames.OnStartRaceCountdown, false);
     }
 
     private void Event_OnRaceReadyToStart() => StartRoutine(ShrinkAtlas());
@@ -326,7 +326,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         }
     }
 
-    private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
+    private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent(EventNames.StartRunning);
 
     /// <summary>Whoever is through sees the results in place of the race display, but not on the way out.</summary>
     private void Event_OnRacerFinishedRace(int sessionIndex)
@@ -348,7 +348,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         if (RaceLoadingInProgress)
         {
-            QXEventDispatch.GenerateEvent("OnRaceServerLost");
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceServerLost);
             LeaveRace();
         }
     }

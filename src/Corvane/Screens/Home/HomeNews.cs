@@ -52,7 +52,7 @@ public sealed class HomeNews : Component
         ClientNotificationManager.OnNotificationsChanged += ExpectNews;
         EventManager.OnGameEventsListUpdated += ExpectNews;
         LeaderboardProvider.OnRewardFound += ExpectNews;
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
     }
 
     protected override void OnDisable()

@@ -48,8 +48,8 @@ public sealed class HomeRunSubPage : SubPageContent
         ShowDriver();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
-        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         ShowLastRace();
     }
 
@@ -161,7 +161,7 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         if (m_coinsDue > 0 && IsActiveAndEnabled)
         {
-            QXEventDispatch.GenerateEvent("OnCoinsOnTheirWay", m_coinsDue, SecondsUntilCoinsCount);
+            QXEventDispatch.GenerateEvent(EventNames.OnCoinsOnTheirWay, m_coinsDue, SecondsUntilCoinsCount);
             m_coinsDue = 0;
             StartRoutine(LetCoinsFly());
         }

@@ -19,7 +19,7 @@ public sealed class ScrollingHomeHubPage : HubPage
         base.OnShow(parameters);
         m_isOpen = true;
         MoveToSubPage(SubPageIdentifier.home_screen);
-        QXEventDispatch.GenerateEvent("ShowHomePage");
+        QXEventDispatch.GenerateEvent(EventNames.ShowHomePage);
     }
 
     public override void ShowComplete(GuiPageParameters? parameters)
@@ -32,7 +32,7 @@ public sealed class ScrollingHomeHubPage : HubPage
     {
         m_isOpen = false;
         base.OnHide(parameters, reason);
-        QXEventDispatch.GenerateEvent("HideHomePage");
+        QXEventDispatch.GenerateEvent(EventNames.HideHomePage);
     }
 
     /// <summary>What comes after the page was opened is shown at once.</summary>

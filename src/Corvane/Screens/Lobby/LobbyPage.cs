@@ -37,10 +37,10 @@ public sealed class LobbyPage : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        QXEventDispatch.RegisterInterest("OnEnterLoading", this);
-        QXEventDispatch.RegisterInterest("OnLobbyConnectionIssueOccurred", this);
-        QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
-        QXEventDispatch.RegisterInterest("OnLobbyChosen", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterLoading, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnLobbyConnectionIssueOccurred, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnDisconnectWithNoReconnectIntent, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnLobbyChosen, this);
         m_tracks.OnTrackChosen += Open;
         AtHide(() =>
         {

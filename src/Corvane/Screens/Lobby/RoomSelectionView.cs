@@ -15,5 +15,5 @@ public sealed class RoomSelectionView : Component
         Title.Value = $"{room.Host}: {room.Track}";
     }
 
-    public void SelectRoom() => QXEventDispatch.GenerateEvent("OnLobbyChosen", m_roomId);
+    public void SelectRoom() => QXEventDispatch.GenerateEvent(EventNames.OnLobbyChosen, m_roomId);
 }

@@ -34,7 +34,7 @@ public sealed class NewsPage : GuiPageContent
         IsSilent.Value = NotificationManager.Desktop is { IsPermissionGranted: false };
         m_chosen = null;
         ShowNews();
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
     }
 

@@ -38,7 +38,7 @@ public sealed class QuestsWidget : Component
     public void Action_OnOpen()
     {
         (IsOpen.Value, IsSeen.Value) = (true, true);
-        QXEventDispatch.GenerateEvent("OnQuestsExpanded");
+        QXEventDispatch.GenerateEvent(EventNames.OnQuestsExpanded);
         RefreshQuests(instant: true);
         Grow();
         LookAside();
@@ -51,7 +51,7 @@ public sealed class QuestsWidget : Component
         {
             IsOpen.Value = false;
             ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewMissions);
-            QXEventDispatch.GenerateEvent("OnQuestsRetracted");
+            QXEventDispatch.GenerateEvent(EventNames.OnQuestsRetracted);
             Shrink();
             LookAside();
             Select(m_owner);
@@ -69,9 +69,9 @@ public sealed class QuestsWidget : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
-        QXEventDispatch.RegisterInterest("OnGoToStore", this);
-        QXEventDispatch.RegisterInterest("OnRequestQuestsWidgetClose", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnQuestDataIngested, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnGoToStore, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRequestQuestsWidgetClose, this);
         RefreshQuests(instant: true);
     }
 

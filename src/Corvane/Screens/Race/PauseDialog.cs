@@ -24,13 +24,13 @@ public sealed class PauseDialog : RaceDialog
         AudioListener.Paused = false;
         if (ClockRunsOn || SessionManager.CurrentSession is { LocalPlayer.FinishedRace: true })
         {
-            QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
+            QXEventDispatch.GenerateEvent(EventNames.OnFinishedRaceCountdown);
         }
         else
         {
-            QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+            QXEventDispatch.GenerateEvent(EventNames.OnStartRaceCountdown, true);
         }
-        QXEventDispatch.GenerateEvent("HideCursor");
+        QXEventDispatch.GenerateEvent(EventNames.HideCursor);
     }
 
     public void Action_OnRestartRace()

@@ -10,7 +10,7 @@ public abstract class RaceDialog : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        QXEventDispatch.RegisterInterest("EndRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.EndRunning, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
     }
 

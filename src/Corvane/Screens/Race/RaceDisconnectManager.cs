@@ -48,8 +48,8 @@ public sealed class RaceDisconnectManager : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
-        QXEventDispatch.RegisterInterest("OnLobbyConnectionIssueOccurred", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnSessionDisconnectRecieved, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnLobbyConnectionIssueOccurred, this);
     }
 
     protected override void OnDisable()

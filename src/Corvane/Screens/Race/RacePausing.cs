@@ -38,7 +38,7 @@ public sealed class RacePausing : Component
         }
         if (session.IsLocalConnection)
         {
-            QXEventDispatch.GenerateEvent("OnGamePause");
+            QXEventDispatch.GenerateEvent(EventNames.OnGamePause);
         }
         else
         {
@@ -48,8 +48,8 @@ public sealed class RacePausing : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
-        QXEventDispatch.RegisterInterest("OnGamePause", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnFinishedRaceCountdown, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnGamePause, this);
         ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Held);    // for whoever holds the one that fires when he presses the other
     }
@@ -85,7 +85,7 @@ public sealed class RacePausing : Component
         Ask(PauseType.Pause);
         if (ControlMapping.LastInputType != InputType.Touch)
         {
-            QXEventDispatch.GenerateEvent("ShowCursor");
+            QXEventDispatch.GenerateEvent(EventNames.ShowCursor);
         }
     }
 
@@ -94,7 +94,7 @@ public sealed class RacePausing : Component
     {
         m_isPaused = false;
         m_pauseButton.Interactable = true;
-        QXEventDispatch.GenerateEvent("OnGameUnpause");
+        QXEventDispatch.GenerateEvent(EventNames.OnGameUnpause);
         if (m_pausesWhenCountedIn)
         {
             m_pausesWhenCountedIn = m_isBeingCountedIn = false;

@@ -106,7 +106,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         if (!m_isLeaving)
         {
             m_isLeaving = true;
-            QXEventDispatch.GenerateEvent("OnEnterRaceRewards");
+            QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
             GameFlow.Instance!.LeaveFor(wish);
         }
     }
@@ -124,7 +124,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         else if (!m_isLeaving)
         {
             m_isLeaving = true;
-            QXEventDispatch.GenerateEvent("OnEnterRaceRewards");
+            QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
             GameFlow.Instance!.LeaveRace(goToRewards: true);
         }
     }
@@ -143,8 +143,8 @@ public sealed class RaceResultOverlay : GuiPageContent
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value, HasRival.Value) = (true, false, false, false);
         NamesWinnerAtLine.Value = !HasWon && session.RaceMode is RaceMode.Team2P or RaceMode.Solo4P;
         ShowWinner();
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
-        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         StartRoutine(ShowResults(session));
     }
@@ -152,7 +152,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         base.OnHide(parameters, reason);
-        QXEventDispatch.GenerateEvent("OnRaceResultVisualsComplete");
+        QXEventDispatch.GenerateEvent(EventNames.OnRaceResultVisualsComplete);
     }
 
     protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);

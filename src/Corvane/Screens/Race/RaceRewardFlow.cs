@@ -16,9 +16,9 @@ public sealed class RaceRewardFlow : GuiPageContent
         }
         else
         {
-            QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+            QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
         }
-        QXEventDispatch.RegisterInterest("OnRaceResultVisualsComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceResultVisualsComplete, this);
         Note("Has finished loading, starting flow");
     }
 

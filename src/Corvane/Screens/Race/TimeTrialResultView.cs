@@ -73,7 +73,7 @@ public sealed class TimeTrialResultView : Component
         (BoardNews.Value, HasReward.Value) = ("", false);
         if (run.DidFinish && session.RaceType == RaceType.Online)
         {
-            QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+            QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
             Event_OnRaceResultUpdateReceived();
         }
         IsCounted.Value = false;

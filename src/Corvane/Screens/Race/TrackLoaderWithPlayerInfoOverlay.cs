@@ -78,8 +78,8 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     protected override void Start()
     {
         m_group.Alpha = 0;
-        QXEventDispatch.RegisterInterest("OnEnterLoaded", this);
-        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterLoaded, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterStarting, this);
     }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
@@ -151,7 +151,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         while (m_group.Alpha > 0 || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
         if (GameFlow.Instance!.RaceInProgress)
         {
-            QXEventDispatch.GenerateEvent("OnRaceReadyToStart");
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceReadyToStart);
         }
     }
 

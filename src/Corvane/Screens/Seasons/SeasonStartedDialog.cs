@@ -32,7 +32,7 @@ public sealed class SeasonStartedDialog : GuiPageContent
     {
         base.OnShow(parameters);
         MarkSeen();
-        AtHide(static () => QXEventDispatch.GenerateEvent("OnSeasonStartAcknowledged"));
+        AtHide(static () => QXEventDispatch.GenerateEvent(EventNames.OnSeasonStartAcknowledged));
         m_seasonView.Refresh(new ViewSeasonParameters(SeasonManager.CurrentSeason));
         Task.Value = SeasonManager.HasPlayerEnteredSeason
             ? StringTable.GetString("LABEL_SEASON_FINISH_RACES", Season.SeasonProgressRequirement)

@@ -39,7 +39,7 @@ public sealed class TiersOverlay : GuiPageContent
         Fill(m_tierCards, m_tierViewTemplate, TiersManager.SortedTiers.Where(tier => !tier.HasPrestige), before);
         Fill(m_seasonCards, m_seasonViewTemplate, TiersManager.SortedTiers.Where(tier => tier.SeasonParticipation), null);
         StartRoutine(TellNews(before));
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         AtHide(() =>
         {
             StopAllRoutines();

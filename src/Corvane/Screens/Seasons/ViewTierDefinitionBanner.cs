@@ -24,7 +24,7 @@ public sealed class ViewTierDefinitionBanner : Component
     protected override void OnEnable()
     {
         PlayerStateManager.Instance!.LocalPlayerStateUpdated += OnPlayerChanged;
-        QXEventDispatch.RegisterInterest("OnSeasonStartAcknowledged", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnSeasonStartAcknowledged, this);
         m_isStartFlying = false;
         Refresh();
     }

@@ -154,8 +154,8 @@ public sealed partial class FTUECommandProcessor : FTUEScript
 
     protected override void Awake()
     {
-        QXEventDispatch.RegisterInterest("OnGamePause", this);
-        QXEventDispatch.RegisterInterest("OnGameUnpause", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnGamePause, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnGameUnpause, this);
     }
 
     /// <summary>A page that the lesson waits for is led through as ever.</summary>

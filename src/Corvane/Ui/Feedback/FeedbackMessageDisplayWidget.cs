@@ -18,7 +18,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
     private bool m_standsBelowTabs;
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnQueueFeedbackMessage, this);
 
     /// <summary>What was to be told is old when the display comes back.</summary>
     protected override void OnDisable()

@@ -31,7 +31,7 @@ public class NotificationBadge : Component
     protected override void OnEnable()
     {
         ClientNotificationManager.OnNotificationsChanged += Refresh;
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         Refresh();
     }
 

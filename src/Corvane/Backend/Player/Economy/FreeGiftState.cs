@@ -66,7 +66,7 @@ public sealed class FreeGiftState(FreeGift record) : StateValueContainer<FreeGif
         LastClaimedGiftTime = operation.Apply(reverse, LastClaimedGiftTime, record.LastClaimedGiftTime, record.LastClaimedGiftTimeIsSet);
         if (before != (CycleIndex, CycleScore, LastCycleResetTime, LastClaimedGiftTime))
         {
-            QXEventDispatch.GenerateEvent("FreeGiftsStateUpdated", Type);
+            QXEventDispatch.GenerateEvent(EventNames.FreeGiftsStateUpdated, Type);
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class FreeGiftsStateDictionary() : StateDictionary<FreeGiftType, F
     {
         if (records is not null)
         {
-            QXEventDispatch.GenerateEvent("IngestingFreeGiftsUpdate");
+            QXEventDispatch.GenerateEvent(EventNames.IngestingFreeGiftsUpdate);
             base.IngestUpdate(records, operation, reverse);
         }
     }

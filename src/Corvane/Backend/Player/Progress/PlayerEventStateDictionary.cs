@@ -25,7 +25,7 @@ public sealed class PlayerEventStateDictionary() : StateDictionary<string, Playe
         if (records is { Length: > 0 } && !reverse)
         {
             base.IngestUpdate(records, operation, reverse);
-            QXEventDispatch.GenerateEvent("PlayerEventEnrolmentsUpdated");
+            QXEventDispatch.GenerateEvent(EventNames.PlayerEventEnrolmentsUpdated);
         }
     }
 }

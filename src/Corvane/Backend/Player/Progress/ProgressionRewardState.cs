@@ -20,7 +20,7 @@ public sealed class ProgressionRewardState(Record record) : StateValueContainer<
         CompletedTiers = operation.Apply(reverse, CompletedTiers, record.CompletedTiers);
         if (!reverse)
         {
-            QXEventDispatch.GenerateEvent("OnProgressionRewardDataIngested", Type, Progress - before);
+            QXEventDispatch.GenerateEvent(EventNames.OnProgressionRewardDataIngested, Type, Progress - before);
         }
     }
 

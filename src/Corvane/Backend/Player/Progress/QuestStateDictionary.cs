@@ -11,7 +11,7 @@ public sealed class QuestStateDictionary() : StateDictionary<QuestSlot, QuestSta
     {
         if (records is not null)
         {
-            QXEventDispatch.GenerateEvent("OnIngestingQuestUpdate");
+            QXEventDispatch.GenerateEvent(EventNames.OnIngestingQuestUpdate);
             base.IngestUpdate(records, operation, reverse);
         }
     }

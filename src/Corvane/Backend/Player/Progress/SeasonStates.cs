@@ -12,7 +12,7 @@ public sealed class SeasonStates(Record? record = null) : StateValueContainer<Re
 
     public override void IngestUpdate(Record record, UpdateOperations operation, bool reverse)
     {
-        QXEventDispatch.GenerateEvent("IngestingSeasonUpdate");
+        QXEventDispatch.GenerateEvent(EventNames.IngestingSeasonUpdate);
         if (record.Current is { } current)
         {
             Current.IngestUpdate(current, operation, reverse);
@@ -23,7 +23,7 @@ public sealed class SeasonStates(Record? record = null) : StateValueContainer<Re
         }
         if (record.Current is not null || record.Previous is not null)
         {
-            QXEventDispatch.GenerateEvent("PlayerSeasonStateUpdated");
+            QXEventDispatch.GenerateEvent(EventNames.PlayerSeasonStateUpdated);
         }
     }
 

@@ -75,7 +75,7 @@ public sealed class CameraController : Component
         {
             camera.Enabled = false;
         }
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
     }
 
     protected override void LateUpdate()

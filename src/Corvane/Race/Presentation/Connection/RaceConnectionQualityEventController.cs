@@ -16,7 +16,7 @@ public sealed class RaceConnectionQualityEventController : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("ConnectionQualityChanged", this);
+        QXEventDispatch.RegisterInterest(EventNames.ConnectionQualityChanged, this);
         if (RaceScene.Session.Connection is { } connection)
         {
             Event_ConnectionQualityChanged(connection.Status);
@@ -41,7 +41,7 @@ public sealed class RaceConnectionQualityEventController : Component
             case ConnectionStatus.LostButReconnecting: m_onConnectionLostReconnecting.Invoke(); break;
             case ConnectionStatus.LostPermenantly:
                 m_onConnectionLostPermanently.Invoke();
-                QXEventDispatch.GenerateEvent("OnCountdownInterrupted");
+                QXEventDispatch.GenerateEvent(EventNames.OnCountdownInterrupted);
                 RaceScene.Racers.PauseRace(alsoAffectTimeScale: false);
                 break;
         }

@@ -57,7 +57,7 @@ public sealed class GameplayHud : GuiPageContent
         {
             m_gameplayUIListener.Initialise();
         }
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         if (CharacterLoader.Instance.OrNull() is { CharacterLoadingComplete: true })
         {
@@ -65,7 +65,7 @@ public sealed class GameplayHud : GuiPageContent
         }
         else
         {
-            QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+            QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
         }
     }
 

@@ -33,8 +33,8 @@ public sealed class FXManager : ComponentSingleton<FXManager>
     {
         base.Awake();
         m_fxPool = new FXPool(Transform);
-        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
-        QXEventDispatch.RegisterInterest("OnEnterRaceRewards", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterStarting, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRaceRewards, this);
     }
 
     protected override void OnDestroy()

@@ -37,7 +37,7 @@ public sealed class RaceIntroCamera : CameraCustom
         if (m_start != 0 && m_shot != shot)
         {
             m_shot = shot;
-            QXEventDispatch.GenerateEvent("OnRaceIntroShot", shot);
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceIntroShot, shot);
         }
         time = Maths.Clamp01(time / shot.m_share);
         // the shots are told for the team on the left; who stands on the right has the rivals on the other side
@@ -52,8 +52,8 @@ public sealed class RaceIntroCamera : CameraCustom
     {
         m_end = RaceScene.Session.StartTimeMilliseconds - CountdownMilliseconds;
         Activate();
-        QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
-        QXEventDispatch.GenerateEvent("OnRaceIntroStarted");
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceReadyToStart, this);
+        QXEventDispatch.GenerateEvent(EventNames.OnRaceIntroStarted);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
@@ -86,6 +86,6 @@ public sealed class RaceIntroCamera : CameraCustom
     {
         Enabled = false;
         CameraStateMachine.Instance!.SetState(CameraStates.Following);
-        QXEventDispatch.GenerateEvent("OnRaceIntroEnded");
+        QXEventDispatch.GenerateEvent(EventNames.OnRaceIntroEnded);
     }
 }

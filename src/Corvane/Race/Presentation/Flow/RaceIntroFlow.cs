@@ -9,10 +9,10 @@ public sealed class RaceIntroFlow : RaceEventFlow
 
     protected override void Start()
     {
-        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
-        QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
-        QXEventDispatch.RegisterInterest("OnRaceIntroEnded", this);
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterStarting, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceReadyToStart, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceIntroEnded, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
     }
 
     private void Event_OnEnterStarting()

@@ -10,9 +10,9 @@ public sealed class RaceOutroFlow : RaceEventFlow
 
     protected override void Start()
     {
-        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
-        QXEventDispatch.RegisterInterest("OnEnterRaceRewards", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterStarting, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRaceRewards, this);
     }
 
     private void Event_OnEnterStarting() => InitFlow();

@@ -39,7 +39,7 @@ public sealed class FiringListener : Component
         {
             m_isCollecting = true;
             player.SetPendingPowerup();
-            QXEventDispatch.GenerateEvent("OnCharacterPowerupCollectPending", player);
+            QXEventDispatch.GenerateEvent(EventNames.OnCharacterPowerupCollectPending, player);
             After(m_pendingPowerupTime, this, static listener => listener.Assign());
         }
         else if (action == m_ftuePreventCollectAction && !m_isCollecting && player.Params.CanCollectPowerup(out _))

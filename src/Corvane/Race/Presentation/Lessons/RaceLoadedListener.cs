@@ -5,7 +5,7 @@ public sealed class RaceLoadedListener : Component
 {
     private readonly EngineEvent m_onEvent = new();
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnRaceReadyToStart, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

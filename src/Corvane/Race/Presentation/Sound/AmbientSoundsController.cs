@@ -42,7 +42,7 @@ public sealed class AmbientSoundsController : Component
                 AudioMixer.SetFloat(source.Fader, m_minVolumeValue);
             }
         }
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
     }
 
     protected override void Start() => FadeAudio(m_fadeIn);

@@ -42,8 +42,8 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
     }
 
     protected override void Update()

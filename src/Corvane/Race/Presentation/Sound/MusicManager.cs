@@ -195,7 +195,7 @@ public sealed class MusicManager : Component
     protected override void Awake()
     {
         s_instance = this;
-        QXEventDispatch.RegisterInterest("InitialGameLoadComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.InitialGameLoadComplete, this);
     }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
@@ -225,7 +225,7 @@ public sealed class MusicManager : Component
             SwitchMusicInstantly(null, false, 0);
             m_owesTitle = true;
         }
-        QXEventDispatch.RegisterInterest("ShowHomePage", this);
+        QXEventDispatch.RegisterInterest(EventNames.ShowHomePage, this);
     }
 
     private void Event_ShowHomePage()

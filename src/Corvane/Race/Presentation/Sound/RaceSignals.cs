@@ -20,8 +20,8 @@ public sealed class RaceSignals : Component
 
     protected override void Awake()
     {
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        QXEventDispatch.RegisterInterest("CollectableCollected", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
+        QXEventDispatch.RegisterInterest(EventNames.CollectableCollected, this);
     }
 
     protected override void Start() => MusicManager.Instance.OrNull()?.PlayIntroMusic(RaceScene.Session.Track!);

@@ -24,7 +24,7 @@ public sealed class ControllerPlayer : ControllerCharacter
         }
     }
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+    protected override void Awake() => QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 

@@ -20,7 +20,7 @@ public sealed class CollectablesLeaderEvent(Character owner, CollectablesCommuni
             return false;
         }
         m_collected.Clear();
-        QXEventDispatch.RegisterInterest("CollectableCollected", this);
+        QXEventDispatch.RegisterInterest(EventNames.CollectableCollected, this);
         return true;
     }
 

@@ -33,7 +33,7 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
             return false;
         }
         Owner.OnWeaponTriggered += OnWeaponTriggered;
-        QXEventDispatch.RegisterInterest("GrimbotDestroyed", this);
+        QXEventDispatch.RegisterInterest(EventNames.GrimbotDestroyed, this);
         return true;
     }
 

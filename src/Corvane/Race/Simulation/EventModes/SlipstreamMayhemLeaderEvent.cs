@@ -39,8 +39,8 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         m_slipstreamTrailProvider = CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Owner.Transform, CharacterBase.Modifier.SlipstreamMayhemLeader);
         m_slipstreamTrailProvider.OrNull()?.InitialiseWithParams(
             Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true, material: null);
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
-        QXEventDispatch.RegisterInterest("OnEnterFullRaceFinished", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterFullRaceFinished, this);
         return true;
     }
 

@@ -11,7 +11,7 @@ public sealed class TimeTrialParticipantEvent(Character owner) : CharacterModifi
         {
             return false;
         }
-        QXEventDispatch.RegisterInterest("StartRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.StartRunning, this);
         RaceScene.Rules.OnLapCompleted += OnLapCompleted;
         return true;
     }

@@ -86,7 +86,7 @@ public partial class Character
 
     private void Suffer(float duration, int aggressorId, Glimlet weapon, CharacterEffectType effectType)
     {
-        QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, weapon, ObstacleCollision.Density.None);
+        QXEventDispatch.GenerateEvent(EventNames.CharacterHit, CharacterSessionIndex, weapon, ObstacleCollision.Density.None);
         CountHit(aggressorId, weapon);
         Invincibility.Trigger(duration + m_race.DamageInvincibleBuffer, flash: true, playEffect: false);
         ActivateEffect(effectType, true);
@@ -126,7 +126,7 @@ public partial class Character
             return false;
         }
         Params.TriggerHit(density);
-        QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, (Glimlet)0, density);
+        QXEventDispatch.GenerateEvent(EventNames.CharacterHit, CharacterSessionIndex, (Glimlet)0, density);
         ActivateEffect(effectType, true);
         AnimationController.TriggerObstacleHit(density);
         Audio.TriggerExplosiveHit();

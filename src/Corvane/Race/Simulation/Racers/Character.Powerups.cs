@@ -30,7 +30,7 @@ public partial class Character
             return false;
         }
         Params.SetPowerupCollectPending();
-        QXEventDispatch.GenerateEvent("OnCharacterPowerupCollectPending", this);
+        QXEventDispatch.GenerateEvent(EventNames.OnCharacterPowerupCollectPending, this);
         SessionPlayer!.GetActionMessage<PowerupCollectActionMessage>(ActionType.PowerupCollect)?.Send(0, secondary);
         return true;
     }
@@ -137,7 +137,7 @@ public partial class Character
         if (Params.CanCollectPowerup(out _))
         {
             Params.SetPowerupCollectPending();
-            QXEventDispatch.GenerateEvent("OnCharacterWeaponMagnetPending", this, powerup);
+            QXEventDispatch.GenerateEvent(EventNames.OnCharacterWeaponMagnetPending, this, powerup);
             SessionPlayer!.GetActionMessage<PowerupCollectActionMessage>(ActionType.PowerupCollect)?.Send(powerup, isSecondary: false);
         }
     }
@@ -165,7 +165,7 @@ public partial class Character
         Params.SetPowerupStealPending(false);
         if (IsLocalPlayer)
         {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupStealPending");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupStealPending);
         }
         if (opponentIndex < 0)
         {
@@ -190,7 +190,7 @@ public partial class Character
         if (victim.IsFriendlyDominant)
         {
             RunData.IncreaseRunStat("PowerupStolenWithGhost", powerup.GetString());
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupStolen");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupStolen);
         }
     }
 }

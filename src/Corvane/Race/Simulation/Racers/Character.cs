@@ -79,9 +79,9 @@ public partial class Character : CharacterBase
         TeamConfiguration.SetTeam(this);
         AddProfileBehaviours();
         StartModifierEvents();
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
-        QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterRunning, this);
+        QXEventDispatch.RegisterInterest(EventNames.EndRunning, this, QXEventDispatch.Priority.Lowest);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
         (EnableInput, IsInitialised) = (true, true);
     }
 

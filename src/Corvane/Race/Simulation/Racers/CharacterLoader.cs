@@ -45,7 +45,7 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
         {
             RaceScene.Road.UpdateCharacter(character.CharacterSessionIndex);
         }
-        QXEventDispatch.GenerateEvent("CharacterLoadingComplete");
+        QXEventDispatch.GenerateEvent(EventNames.CharacterLoadingComplete);
     }
 
     /// <summary>Lets go of what racers are made of, unless it is to stay.</summary>

@@ -59,7 +59,7 @@ public sealed partial class CharacterLocal
         }
         if (IsFriendlyDominant)
         {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupAwarded");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupAwarded);
         }
         return true;
     }
@@ -74,7 +74,7 @@ public sealed partial class CharacterLocal
         if (IsFriendlyDominant)
         {
             m_powerupPreviewer.OrNull()?.SetGifting(secondary);
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupGiftPending");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupGiftPending);
         }
         return secondary;
     }
@@ -88,7 +88,7 @@ public sealed partial class CharacterLocal
         base.StealPowerup(sessionIndices);
         if (IsFriendlyDominant)
         {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupStealPending");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupStealPending);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class SeekerStrikeTarget : Component
     {
         m_character = character;
         m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateTargetAttack();
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
     }
 
     protected override void Update()

@@ -31,7 +31,7 @@ public sealed class CollectablePickUp : Touchable<CollectablePickUp>, IMagneticT
         {
             return false;
         }
-        QXEventDispatch.GenerateEvent("CollectableCollected", m_index, character);
+        QXEventDispatch.GenerateEvent(EventNames.CollectableCollected, m_index, character);
         RaceScene.Road.RemoveTrackObject(TrackObjectTypes.Collectable, m_objectLocation);
         m_objectLocation = null;
         Destroy(SceneObject);

@@ -10,7 +10,7 @@ public sealed class CollectableSpawnAvoidance : Component
 
     public float Radius => m_radius;
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
+    protected override void Awake() => QXEventDispatch.RegisterInterest(EventNames.OnRaceChunksLoaded, this);
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 

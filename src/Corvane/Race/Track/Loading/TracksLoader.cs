@@ -110,7 +110,7 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
             trackName = TrackDefinition.GetAll().FirstOrDefault()?.SceneName ?? s_fallbackTrackName;
         }
         s_fallbackTrackName = trackName;
-        QXEventDispatch.GenerateEvent("OnFallbackTrackChanged", trackName);
+        QXEventDispatch.GenerateEvent(EventNames.OnFallbackTrackChanged, trackName);
     }
 
     /// <summary>None for a track that the game always has.</summary>

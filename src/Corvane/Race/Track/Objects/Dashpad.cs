@@ -38,7 +38,7 @@ public sealed class Dashpad : Touchable<Dashpad>
     protected override void Awake()
     {
         m_collisionCooldown = new CollisionCooldown(m_cooldownSeconds);
-        QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceChunksLoaded, this);
     }
 
     protected override void OnDestroy()

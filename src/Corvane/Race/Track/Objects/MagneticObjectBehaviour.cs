@@ -23,7 +23,7 @@ public sealed class MagneticObjectBehaviour : Component
         return true;
     }
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("EndRunning", this);
+    protected override void Awake() => QXEventDispatch.RegisterInterest(EventNames.EndRunning, this);
 
     protected override void OnDisable() => Stop();
 

@@ -135,7 +135,7 @@ public partial class ObstacleCollision : Touchable<ObstacleCollision>, IPoolable
         CountForScore(player);
         if (IsGrimbot)
         {
-            QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceScene.Racers.GetCharacterFromSessionIndex(player.Index));
+            QXEventDispatch.GenerateEvent(EventNames.GrimbotDestroyed, this, player is null ? null : RaceScene.Racers.GetCharacterFromSessionIndex(player.Index));
         }
         return true;
     }

@@ -46,7 +46,7 @@ public sealed class PowerUp : Touchable<PowerUp>, IMagneticTrackObject
     {
         m_collider = GetComponent<Collider>()!;
         m_magneticObjectBehaviour = GetComponent<MagneticObjectBehaviour>()!;
-        QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceChunksLoaded, this);
     }
 
     protected override void Start() => m_respawnScaleUpTime = GlimletManager.QueryBaseParameterFloat(GlimletBaseValueType.RespawnScaleUpTime);

@@ -58,7 +58,7 @@ public sealed class RuntimeFinishLine : Touchable<RuntimeFinishLine>
     {
         m_finishCameraTrigger = m_finishCameraTrigger.OrNull() ?? (Transform.Parent.OrNull() ?? Transform).SceneObject.GetComponentInChildren<RuntimeCameraTrigger>(true);
         OnFinishLineLoaded?.Invoke(this);
-        QXEventDispatch.RegisterInterest("StartRunning", this);
+        QXEventDispatch.RegisterInterest(EventNames.StartRunning, this);
     }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);

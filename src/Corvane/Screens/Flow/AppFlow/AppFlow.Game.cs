@@ -117,7 +117,7 @@ public sealed partial class AppFlow
         ProcessManager.ProcessSystemAction(SystemAction.Initialise);
         AppLoadingPage.NextLoadingStep();
         m_wait.Over();
-        QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+        QXEventDispatch.GenerateEvent(EventNames.InitialGameLoadComplete);
         InitialGameLoadComplete.Invoke();
 
         SetPhase(AppFlowPhase.FirstRunFlow);

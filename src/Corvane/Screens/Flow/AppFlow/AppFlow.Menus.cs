@@ -27,11 +27,11 @@ public sealed partial class AppFlow
     {
         base.Awake();
         SupportedFramerate.IsLoading = IsLoadingOrBuilding;
-        QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
-        QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
-        QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
-        QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
-        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnStartRaceCountdown, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceLoadingFailed, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceServerLost, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnTrackUnloadingFinished, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
         MenuSystem.Instance.OnGUIPageOpened += GoOnFromHome;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
         MenuSystem.Instance.OnNothingToShow += EndWithoutPage;

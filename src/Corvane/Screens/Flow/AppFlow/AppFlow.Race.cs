@@ -22,7 +22,7 @@ public sealed partial class AppFlow
         }
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_HUD);
         yield return WaitForRaceDisplay();
-        QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
+        QXEventDispatch.GenerateEvent(EventNames.OnGameSceneLoadingFinished);
         yield return TracksLoader.Instance!.LoadTrack(trackName);
         yield return TracksLoader.Instance!.WarmUpShaders();
         yield return CharacterLoader.Instance!.PerformCharacterLoading();
@@ -44,7 +44,7 @@ public sealed partial class AppFlow
         }
         yield return UnloadScene(SceneOfRace);
         CharacterLoader.UnloadCharacters();
-        QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
+        QXEventDispatch.GenerateEvent(EventNames.OnGameSceneUnloadingFinished);
         Engine.Resources.UnloadUnused();
     }
 

@@ -38,7 +38,7 @@ public sealed partial class AppFlow
     {
         QXOutput.Breadcrumb("ReloadApp");
         yield return m_appFlowTransitions.Cover();
-        QXEventDispatch.GenerateEvent("GameReloading");
+        QXEventDispatch.GenerateEvent(EventNames.GameReloading);
         SetPhase(AppFlowPhase.AppUnloading);
         ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ApplicationReload();
         yield return UnloadGame();

@@ -16,7 +16,7 @@ public sealed class UpgradeDialog : GuiPageContent<UpgradeDialogParameters>
     protected override void OnShow(UpgradeDialogParameters parameters)
     {
         m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(parameters.CharacterID) { ShowSynergy = true });
-        QXEventDispatch.RegisterInterest("OnCharacterUpgraded", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnCharacterUpgraded, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
     }
 

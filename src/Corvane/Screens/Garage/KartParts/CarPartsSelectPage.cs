@@ -116,7 +116,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     {
         ShowAllLists.Value = !ShowAllLists;
         ShowLists();
-        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowAllLists.Value);
+        QXEventDispatch.GenerateEvent(EventNames.CarPartDetailsToggled, ShowAllLists.Value);
         QXPropertyStore.SaveDelayed();
     }
 
@@ -168,7 +168,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
         ShowAllLists.Value = properties.AsBool(ShowDetailsSaveKey, defaultValue: true);
-        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowAllLists.Value);
+        QXEventDispatch.GenerateEvent(EventNames.CarPartDetailsToggled, ShowAllLists.Value);
     }
 
     private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(ShowDetailsSaveKey, ShowAllLists.Value);

@@ -9,8 +9,8 @@ public sealed class RenderTextureCameraTarget : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnRenderTextureCreated", this);
-        QXEventDispatch.RegisterInterest("OnRenderTextureDestroyed", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRenderTextureCreated, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRenderTextureDestroyed, this);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);

@@ -12,7 +12,7 @@ public sealed class RenderTextureCreator : Component
     {
         Destroy(m_targetTexture);
         (m_id, m_targetTexture) = (id, m_config.Create(resolution));
-        QXEventDispatch.GenerateEvent("OnRenderTextureCreated", m_targetTexture, m_id);
+        QXEventDispatch.GenerateEvent(EventNames.OnRenderTextureCreated, m_targetTexture, m_id);
         return m_targetTexture;
     }
 
@@ -21,7 +21,7 @@ public sealed class RenderTextureCreator : Component
     {
         if (m_targetTexture != null)
         {
-            QXEventDispatch.GenerateEvent("OnRenderTextureDestroyed", m_id);
+            QXEventDispatch.GenerateEvent(EventNames.OnRenderTextureDestroyed, m_id);
             Destroy(m_targetTexture);
             m_targetTexture = null;
         }

@@ -39,7 +39,7 @@ public sealed class UpgradeGlimletCompleteOverlay : GuiPageContent<UpgradeGlimle
         GlimletState state = GlimletManager.GetGlimletState(parameters.Glimlet);
         m_viewGlimletState.Refresh(new ViewGlimletDefinitionParameters(parameters.Glimlet));
         m_growth.Show(state, parameters.PreviousLevel);
-        QXEventDispatch.RegisterInterest("OnGlimletUpgraded", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnGlimletUpgraded, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         if (!GlimletManager.Instance!.GlimletUpgradeInProgress)
         {

@@ -23,8 +23,8 @@ public sealed class CarPartPreviewCameraTrigger : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("CarPartPreviewCharacterChanged", this);
-        QXEventDispatch.RegisterInterest("CarPartDetailsToggled", this);
+        QXEventDispatch.RegisterInterest(EventNames.CarPartPreviewCharacterChanged, this);
+        QXEventDispatch.RegisterInterest(EventNames.CarPartDetailsToggled, this);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);

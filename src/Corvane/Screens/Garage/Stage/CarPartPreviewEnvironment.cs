@@ -5,7 +5,7 @@ public sealed class CarPartPreviewEnvironment : Component
 {
     private readonly SceneObject[] m_detailedViewHiddenObjects = [];
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("CarPartDetailsToggled", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.CarPartDetailsToggled, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

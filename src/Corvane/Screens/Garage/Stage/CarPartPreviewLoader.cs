@@ -32,7 +32,7 @@ public sealed class CarPartPreviewLoader : Component
     {
         if (!m_loaded && m_loadingRoutine is null)
         {
-            QXEventDispatch.GenerateEvent("CarPartPreviewCharacterChanged", character);
+            QXEventDispatch.GenerateEvent(EventNames.CarPartPreviewCharacterChanged, character);
             Routine routine = StartRoutine(Load(character, carPartFilter));
             m_loadingRoutine = m_loaded ? null : routine;                   // what is there already takes no frame
         }

@@ -60,9 +60,9 @@ public sealed class MatchMakingAgent
         (IsInitialised, m_onAbort, m_metadata, m_hasAsked, m_didManualCancel, m_startTime) = (true, onAbort, metadata, false, false, Time.UnscaledNow);
         m_search++;
         OnInitialise.Invoke();
-        QXEventDispatch.RegisterInterest("OnEnterLoading", this);
-        QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
-        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterLoading, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnDisconnectWithNoReconnectIntent, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnSessionDisconnectRecieved, this);
         AskAfter(metadata?.RaceMode == RaceMode.TimeTrial1P ? new WaitForSeconds(TimeBetweenRequestsSeconds) : null);
         return true;
     }

@@ -57,11 +57,11 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         m_pageParameters = parameters;
         (IsFound.Value, HasRivals.Value) = (false, RaceModeDefinition.Get(parameters.Metadata.RaceMode)!.Teams > 1);
         CoverMenus();
-        QXEventDispatch.RegisterInterest("OnEnterLoading", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnEnterLoading, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         m_matchMaker.Initialise(LeaveMatchMakingFlow, parameters.Metadata);
         AtHide(m_matchMaker.Uninitialise);
-        QXEventDispatch.GenerateEvent("OnMatchMakingStarted");
+        QXEventDispatch.GenerateEvent(EventNames.OnMatchMakingStarted);
         ShowOwnTeam();                                                      // the search goes on, and can be left, whatever of that cannot be shown
     }
 
@@ -96,7 +96,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     private void LeaveMatchMakingFlow(MatchMakingAgent.SearchEnd reason)
     {
-        QXEventDispatch.GenerateEvent("OnMatchMakingStopped");
+        QXEventDispatch.GenerateEvent(EventNames.OnMatchMakingStopped);
         m_matchMaker.Uninitialise();
         ParentPage.Close();
         if (reason == MatchMakingAgent.SearchEnd.Refused)
@@ -118,7 +118,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     private void Event_OnEnterLoading()
     {
-        QXEventDispatch.GenerateEvent("OnMatchMakingCompleted");
+        QXEventDispatch.GenerateEvent(EventNames.OnMatchMakingCompleted);
         StartRoutine(GiveWay());
     }
 

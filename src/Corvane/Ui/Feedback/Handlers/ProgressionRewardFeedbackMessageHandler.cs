@@ -17,7 +17,7 @@ public sealed class ProgressionRewardFeedbackMessageHandler : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
         Event_PlayerStateIngestUpdateComplete();
     }
 

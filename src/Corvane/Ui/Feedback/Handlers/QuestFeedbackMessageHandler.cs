@@ -10,7 +10,7 @@ public sealed class QuestFeedbackMessageHandler : Component
 {
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnQuestDataIngested, this);
         Event_OnQuestDataIngested();
     }
 

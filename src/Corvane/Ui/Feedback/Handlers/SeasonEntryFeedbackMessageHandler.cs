@@ -9,7 +9,7 @@ public sealed class SeasonEntryFeedbackMessageHandler : Component
 {
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnSeasonDataIngested", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnSeasonDataIngested, this);
         Event_OnSeasonDataIngested();
     }
 

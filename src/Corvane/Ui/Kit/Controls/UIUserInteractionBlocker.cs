@@ -12,7 +12,7 @@ public sealed class UIUserInteractionBlocker : Component
         m_blockerCanvas.OrNull()?.SetActive(m_blockCount > 0);
     }
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("GlobalBlockUIUserInteraction", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.GlobalBlockUIUserInteraction, this);
 
-    protected override void OnDisable() => QXEventDispatch.UnregisterInterest("GlobalBlockUIUserInteraction", this);
+    protected override void OnDisable() => QXEventDispatch.UnregisterInterest(EventNames.GlobalBlockUIUserInteraction, this);
 }

@@ -78,12 +78,12 @@ public class WeaponBoost : Weapon
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("CharacterHit", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterHit, this);
     }
 
     protected override void OnDestroy()
     {
-        QXEventDispatch.UnregisterInterest("CharacterHit", this);
+        QXEventDispatch.UnregisterInterest(EventNames.CharacterHit, this);
         base.OnDestroy();
     }
 

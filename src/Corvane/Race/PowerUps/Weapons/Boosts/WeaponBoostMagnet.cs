@@ -24,8 +24,8 @@ public sealed class WeaponBoostMagnet : WeaponBoost
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("OnCharacterPowerupCollectPending", this);
-        QXEventDispatch.RegisterInterest("OnCharacterWeaponMagnetPending", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnCharacterPowerupCollectPending, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnCharacterWeaponMagnetPending, this);
     }
 
     protected override void OnDestroy()

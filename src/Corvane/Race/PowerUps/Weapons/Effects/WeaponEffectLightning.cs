@@ -51,12 +51,12 @@ public sealed class WeaponEffectLightning : WeaponEffect
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("CharacterHit", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterHit, this);
     }
 
     protected override void OnDestroy()
     {
-        QXEventDispatch.UnregisterInterest("CharacterHit", this);
+        QXEventDispatch.UnregisterInterest(EventNames.CharacterHit, this);
         s_characterTrackers.Clear();
     }
 

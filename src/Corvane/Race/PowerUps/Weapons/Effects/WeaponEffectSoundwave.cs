@@ -13,7 +13,7 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
         base.Enter_Tracking();
         if (Owner.IsOpponent)
         {
-            QXEventDispatch.GenerateEvent("ScreenObstructionBegin", TimeUtils.DeltaMillisecondsToSeconds(DurationMS));
+            QXEventDispatch.GenerateEvent(EventNames.ScreenObstructionBegin, TimeUtils.DeltaMillisecondsToSeconds(DurationMS));
         }
         Affect(true);
         Opponents.Find(static racer => racer.IsLocalPlayer).OrNull()?.TellOfHit(Owner.SessionPlayer, Type);
@@ -30,7 +30,7 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
         base.Exit_Tracking();
         if (Owner.IsOpponent)
         {
-            QXEventDispatch.GenerateEvent("ScreenObstructionEnd");
+            QXEventDispatch.GenerateEvent(EventNames.ScreenObstructionEnd);
         }
         Affect(false);
     }

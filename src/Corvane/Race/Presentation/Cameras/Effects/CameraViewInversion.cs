@@ -16,8 +16,8 @@ public sealed class CameraViewInversion : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("ReverseControlsBegin", this);
-        QXEventDispatch.RegisterInterest("ReverseControlsEnd", this);
+        QXEventDispatch.RegisterInterest(EventNames.ReverseControlsBegin, this);
+        QXEventDispatch.RegisterInterest(EventNames.ReverseControlsEnd, this);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);

@@ -169,7 +169,7 @@ public class PowerUpButton : Component
 
     private void ShowAssigned(PowerupUses held)
     {
-        QXEventDispatch.GenerateEvent("OnPowerUpButtonAssigned");
+        QXEventDispatch.GenerateEvent(EventNames.OnPowerUpButtonAssigned);
         m_assignedImage.Sprite = GlimletManager.GetRaceSpriteFor(held.GlimletId);
         m_assignedText.Write($"x{held.SpawnCount}");
         m_assignedCount.SetActive(held.SpawnCount >= 2);

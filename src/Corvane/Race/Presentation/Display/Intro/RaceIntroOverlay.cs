@@ -22,9 +22,9 @@ public sealed class RaceIntroOverlay : Component
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnRaceIntroStarted", this);
-        QXEventDispatch.RegisterInterest("OnRaceIntroShot", this);
-        QXEventDispatch.RegisterInterest("OnRaceIntroEnded", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceIntroStarted, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceIntroShot, this);
+        QXEventDispatch.RegisterInterest(EventNames.OnRaceIntroEnded, this);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);

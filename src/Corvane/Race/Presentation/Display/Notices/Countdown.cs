@@ -97,7 +97,7 @@ public sealed class Countdown : Component
                 yield return null;
             }
         }
-        QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
+        QXEventDispatch.GenerateEvent(EventNames.OnFinishedRaceCountdown);
         MusicManager.Instance.OrNull()?.PlayLapMusic(RaceScene.Rules.NumberOfLaps);
         Show(m_countdownItems[0], GoSeconds);
         m_onCountdownComplete.Invoke();

@@ -25,7 +25,7 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
         m_player.Play(m_infoBarOffAnim.Name);
     }
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("ShowEventCompleted", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.ShowEventCompleted, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

@@ -7,7 +7,7 @@ namespace Corvane.Race.Presentation;
 /// <summary>Says in one sentence what there is to do in this kind of race, while the racers stand on the grid.</summary>
 public sealed class RaceTaskNotice : Component
 {
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnRaceIntroEnded", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnRaceIntroEnded, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

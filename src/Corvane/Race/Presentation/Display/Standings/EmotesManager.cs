@@ -8,7 +8,7 @@ public sealed class EmotesManager : Component
 {
     private readonly List<EmoteElement> m_elements = [];
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnQueueFeedbackMessage, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

@@ -12,7 +12,7 @@ public sealed class HUDWarnings : Component
     protected override void OnEnable()
     {
         m_characterTracking.SetTarget(null);
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.RegisterInterest(EventNames.CharacterLoadingComplete, this);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);

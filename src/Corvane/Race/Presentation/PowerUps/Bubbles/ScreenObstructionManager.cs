@@ -37,8 +37,8 @@ public sealed class ScreenObstructionManager : Component
         {
             m_obstructions = [.. Enumerable.Range(0, m_maxSpawnCount).Select(_ => MakeBubble())];
         }
-        QXEventDispatch.RegisterInterest("ScreenObstructionBegin", this);
-        QXEventDispatch.RegisterInterest("ScreenObstructionEnd", this);
+        QXEventDispatch.RegisterInterest(EventNames.ScreenObstructionBegin, this);
+        QXEventDispatch.RegisterInterest(EventNames.ScreenObstructionEnd, this);
     }
 
     protected override void OnDisable()

@@ -287,7 +287,7 @@ public sealed class PowerupPreviewer : Component
         if (m_previewerState == PreviewerState.Selected)
         {
             PlayAudio(m_powerupShown, endCurrent: true, looped: false);
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupAwarded");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupAwarded);
         }
         else
         {
@@ -310,7 +310,7 @@ public sealed class PowerupPreviewer : Component
         m_giftingPowerupRoot.Play(m_giftingAnimationEnd);
         if (m_previewerState == PreviewerState.Selected)
         {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupAwarded");
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupAwarded);
         }
         yield return new WaitForSeconds(m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length);
         m_giftingPowerupRoot.SceneObject.SetActive(false);

@@ -23,7 +23,7 @@ public sealed class CharacterEffectEventListener : ComponentSingleton<CharacterE
             }
             node.Data.EffectTypes.AddRange(entry.Effects);
         }
-        QXEventDispatch.RegisterInterest("OnScoringStatIncreased", this);
+        QXEventDispatch.RegisterInterest(EventNames.OnScoringStatIncreased, this);
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);

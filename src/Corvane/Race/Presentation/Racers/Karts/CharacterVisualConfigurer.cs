@@ -45,7 +45,7 @@ public sealed class CharacterVisualConfigurer : Component
             : Array.Find(m_configurations, configuration => Applies(configuration.Condition, session is not null && m_character.OrNull()?.SessionPlayer is not null));
     }
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnEnterSynchronizing", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnEnterSynchronizing, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

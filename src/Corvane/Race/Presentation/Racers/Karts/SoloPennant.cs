@@ -16,7 +16,7 @@ public sealed class SoloPennant : Component
     /// <summary>The colours of their cloths, in the same order.</summary>
     private readonly Colour[] m_colours = [];
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnEnterSynchronizing", this);
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnEnterSynchronizing, this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 

@@ -68,7 +68,7 @@ public class QXPop : Component
 
     public void Event_GameReloading() => IsAnimating = false;
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("GameReloading", this);
+    protected override void Awake() => QXEventDispatch.RegisterInterest(EventNames.GameReloading, this);
 
     protected override void OnEnable()
     {
@@ -97,7 +97,7 @@ public class QXPop : Component
         StopRoutine(m_waitOnAnimation);
     }
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterInterest("GameReloading", this);
+    protected override void OnDestroy() => QXEventDispatch.UnregisterInterest(EventNames.GameReloading, this);
 
     private void BeginUnPop(bool force)
     {
