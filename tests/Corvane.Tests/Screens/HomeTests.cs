@@ -93,6 +93,14 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Who_pulls_back_a_page_that_has_led_on_meanwhile_stays_where_it_has_led()
+    {
+        m_game.Frames(120);
+        Pull(500, 620, frames: 60, whileHeld: () => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup));
+        Assert.Equal(((int)MenuPageIdentifier.lobby_setup, true), (MenuSystem.Instance.CurrentPageID, MenuSystem.Instance.CurrentPage!.IsUsable));
+    }
+
+    [Fact]
     public void Without_a_server_the_quests_say_why_there_are_none()
     {
         m_game.Frames(120);
@@ -186,14 +194,15 @@ public sealed class HomeTests : IDisposable
     }
 
     /// <summary>Pulls at the page with the mouse, a hundred pixels at once and the rest after so many frames.</summary>
-    private void Pull(float from, float to, int frames)
+    private void Pull(float from, float to, int frames, Action? whileHeld = null)
     {
         DeviceInput.MouseButton(1, true, new Vector2(from, 470));
         m_game.Frames(2);
         DeviceInput.MoveMouse(new Vector2(from + (Math.Sign(to - from) * 100), 470));
         m_game.Frames(frames);
+        whileHeld?.Invoke();
         DeviceInput.MoveMouse(new Vector2(to, 470));
-        m_game.Frames(1);
+        m_game.Frames(whileHeld is null ? 1 : 60);
         DeviceInput.MouseButton(1, false, new Vector2(to, 470));
         m_game.Frames(90);
     }

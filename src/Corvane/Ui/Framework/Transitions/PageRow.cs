@@ -101,13 +101,15 @@ public sealed class PageRow : ComponentSingleton<PageRow>, IDragHandler, IEndDra
             End();                                                          // the page cannot be had
             yield break;
         }
+        MenuPage? come = MenuSystem.Instance.CurrentPage;
         while (m_finger is { } finger && finger.PointerDrag == SceneObject)
         {
             float way = PulledShare(finger) - m_share, most = CatchUpSpeed * Time.UnscaledDelta;
             Show(m_share + Math.Clamp(way, -most, most));
             yield return null;
         }
-        bool goesBack = m_isPulledBack && DialogSystem.Instance.Empty;         // what the page has asked already is answered there
+        // what the page has asked already is answered there, and where it has led on the player stays
+        bool goesBack = m_isPulledBack && DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPage == come;
         (float from, float to) = (m_share, goesBack ? 0 : 1);
         for (float time = Time.UnscaledDelta; time < m_transitionTime && from != to; time += Time.UnscaledDelta)
         {
