@@ -308,7 +308,9 @@ public sealed class RendererTests : IDisposable
         (m_camera.Background, row.Shift) = (new Colour(0, 1, 0), shift);
         Assert.Equal(seen, Row(0, () => row.Draw(Width, Height)));
         row.Forget();
+        Assert.Equal(seen != "gggg", row.IsInUse);                          // else the window would go on showing it
         Assert.Equal("gggg", Row(0, () => row.Draw(Width, Height)));
+        Assert.False(row.IsInUse);
     }
 
     /// <summary>The colours a quarter and three quarters of a metre to both sides, at a height from -1 to 1: a letter for each, a dot for black.</summary>

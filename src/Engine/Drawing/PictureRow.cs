@@ -12,6 +12,9 @@ public sealed class PictureRow : IDisposable
     private WindowPicture? m_present;
     private bool m_keepsNext;
 
+    /// <summary>The window shows both pictures, also when they are forgotten meanwhile.</summary>
+    private bool m_isSeen;
+
     public PictureRow(GL gl) => (Current, m_gl) = (this, gl);
 
     public static PictureRow? Current { get; private set; }
@@ -20,7 +23,7 @@ public sealed class PictureRow : IDisposable
     public float Shift { get; set; }
 
     /// <summary>Whether there is something to draw although nothing in the game has moved.</summary>
-    public bool IsInUse => m_keepsNext || m_kept is not null;
+    public bool IsInUse => m_keepsNext || m_kept is not null || m_isSeen;
 
     /// <summary>Keeps the picture of this frame, and shows it from then on in place of the present one, as far as that stands aside.</summary>
     public void Keep() => m_keepsNext = true;
@@ -44,7 +47,8 @@ public sealed class PictureRow : IDisposable
             m_keepsNext = false;
         }
         int aside = (int)MathF.Round(Shift * width);
-        if (m_kept is null || aside == 0)
+        m_isSeen = m_kept is not null && aside != 0;
+        if (!m_isSeen)
         {
             return;
         }
@@ -59,7 +63,7 @@ public sealed class PictureRow : IDisposable
         m_stretch.Use();
         m_gl.BindVertexArray(m_triangle);
         Show(m_present!, aside, width, height);
-        Show(m_kept, aside - (Math.Sign(aside) * width), width, height);
+        Show(m_kept!, aside - (Math.Sign(aside) * width), width, height);
         m_gl.Viewport(0, 0, (uint)width, (uint)height);
         m_gl.BindVertexArray(0);
         m_gl.Enable(EnableCap.CullFace);
