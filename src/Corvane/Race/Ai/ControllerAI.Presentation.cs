@@ -14,6 +14,9 @@ public sealed partial class ControllerAI
 
     private static readonly Vector3 Nowhere = new(float.MinValue);
 
+    /// <summary>Seconds in which a driver does not say the same again: it would keep the news of hits waiting.</summary>
+    private readonly float m_secondsBetweenRepetitions = 10;
+    private (Strings Message, double Until) m_said;
     private StreamWriter? m_textAppend;
     private ViewTarget? m_targetIndicator;
 
@@ -53,7 +56,11 @@ public sealed partial class ControllerAI
         if (message != 0)
         {
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.FeedbackMessage);
-            Character.SendFeedbackMessage(message);
+            if (message != m_said.Message || Time.Now >= m_said.Until)
+            {
+                m_said = (message, Time.Now + m_secondsBetweenRepetitions);
+                Character.SendFeedbackMessage(message);
+            }
         }
     }
 

@@ -3,6 +3,8 @@ using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Feedback;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -62,6 +64,19 @@ public class ComputerDriverTests
         Assert.True(Pace(others[0]) > Math.Max(follows + 0.02f, Pace(others[1])), "who fell behind does not catch up");
 
         static float Pace(Character racer) => racer.Params.SpeedRubberbanding;
+    }
+
+    [Fact]
+    public void A_driver_who_blocks_again_and_again_does_not_say_so_each_time()
+    {
+        using var race = new RaceRunner();
+        var player = new Listener();
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", player);
+        race.Start(player: true, drivers: [Characters.Zephro, Characters.Borlan, Characters.ClassicZephro]);
+        race.Frames(6000);
+        QXEventDispatch.UnregisterAllInterests(player);
+        Assert.NotEmpty(player.Heard);
+        Assert.All(player.Heard.GroupBy(static said => said.Driver, static said => said.Time), static times => Assert.All(times.Zip(times.Skip(1)), static two => Assert.True(two.Second - two.First >= 10)));
     }
 
     /// <summary>So many seconds at less than half the speed bring the player 40 or 300 m behind.</summary>
@@ -127,6 +142,19 @@ public class ComputerDriverTests
             GameFlow.Instance!.LeaveRace();
             Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
             return pace;
+        }
+    }
+
+    private sealed class Listener
+    {
+        public List<(Characters Driver, double Time)> Heard { get; } = [];
+
+        private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
+        {
+            if (message is CharacterFeedbackMessage said)
+            {
+                Heard.Add((said.Character, Time.Now));
+            }
         }
     }
 }
