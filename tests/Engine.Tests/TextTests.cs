@@ -7,6 +7,7 @@ public class TextTests
     [InlineData("one two three", 4f, "one two|three")]
     [InlineData("one two\nthree", 99f, "one two|three")]
     [InlineData("unbreakable", 1f, "unbreakable")]
+    [InlineData("12,345/19,867", 4f, "12,345/|19,867")]
     [InlineData("レースを始める", 4.1f, "レースを|始める")]
     [InlineData("", 4f, "")]
     public void Text_breaks_where_a_line_is_full(string text, float width, string lines)

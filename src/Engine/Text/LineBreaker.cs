@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Breaks text into lines that fit a width: at spaces, and between the letters of scripts that have none.</summary>
+/// <summary>Breaks text into lines that fit a width: at spaces, after slashes, and between the letters of scripts that have none.</summary>
 public static class LineBreaker
 {
     private const string Ellipsis = "…";
