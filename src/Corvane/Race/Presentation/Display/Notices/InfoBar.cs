@@ -8,14 +8,20 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     private readonly ClipPlayer m_player = null!;
     private readonly AnimationClip m_infoBarOnAnim = null!;
     private readonly AnimationClip m_infoBarOffAnim = null!;
+    private readonly float m_heightWhileDriving;
+    private float m_heightBeforeStart;
     private float m_timer;
 
     public bool IsShown => m_timer > 0;
+
+    private RectTransform Place => (RectTransform)Transform;
 
     public void ShowMissionInfoBar(string name)
     {
         m_timer = m_infoBarDisplayTime;
         m_missionNameText.Content = name;
+        // below the countdown's figures it would hide the road's far end from drivers
+        Place.AnchoredPosition = Place.AnchoredPosition with { Y = RaceScene.Session is { IsRunning: true } ? m_heightWhileDriving : m_heightBeforeStart };
         m_player.Play(m_infoBarOnAnim.Name);
     }
 
@@ -23,6 +29,12 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     {
         m_timer = 0;
         m_player.Play(m_infoBarOffAnim.Name);
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        m_heightBeforeStart = Place.AnchoredPosition.Y;
     }
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.ShowEventCompleted, this);
