@@ -39,33 +39,42 @@ public sealed class Bundle : EngineObject
 
     public IReadOnlyList<string> AssetPaths { get; }
 
-    /// <summary>Opens a folder, or unpacks a file, on another thread. The operation fails when there is neither, or the file is damaged.</summary>
+    /// <summary>Opens a folder, or unpacks a file on another thread. The operation fails when there is neither, or the file is damaged.</summary>
     public static BundleLoad LoadAsync(string file)
     {
         var load = new BundleLoad();
-        bool isFolder = Directory.Exists(file);
+        if (Directory.Exists(file))
+        {
+            Dispatcher.AddTask(() => Open(file));                           // by itself it takes about a millisecond
+            return load;
+        }
         Task.Run(() =>
         {
-            string folder = isFolder ? file : Directory.CreateTempSubdirectory("bundle").FullName;
+            string folder = Directory.CreateTempSubdirectory("bundle").FullName;
             try
             {
-                if (!isFolder)
-                {
-                    ZipFile.ExtractToDirectory(file, folder);
-                }
-                string[] paths = PathsIn(folder);
-                Dispatcher.AddTask(() => load.Complete(new Bundle(file, folder, paths)));
+                ZipFile.ExtractToDirectory(file, folder);
+                Dispatcher.AddTask(() => Open(folder));
             }
             catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
             {
-                if (!isFolder)
-                {
-                    Directory.Delete(folder, recursive: true);
-                }
+                Directory.Delete(folder, recursive: true);
                 Dispatcher.AddTask(() => load.Complete(failure));
             }
         });
         return load;
+
+        void Open(string folder)
+        {
+            try
+            {
+                load.Complete(new Bundle(file, folder, PathsIn(folder)));
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                load.Complete(failure);
+            }
+        }
     }
 
     /// <summary>The name by which an asset is asked for. The grades of a model are one asset.</summary>

@@ -21,7 +21,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         new AITreeTier([Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_league_9.json")));
 
     private readonly AITreeFileWrapper m_aiTreeNetworkCharacterFile = new("follow_road.json");
-    private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("follow_road.json");
+    private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("silent_racer.json");
     private readonly AITreeFileWrapper m_postRaceDrivingFile = new("after_race.json");
     private readonly AITreeFileWrapper m_aiTreeSlipstreamMayhemFile = new("slipstream_leader.json");
     private readonly AITreeConfiguration[] m_configurations =

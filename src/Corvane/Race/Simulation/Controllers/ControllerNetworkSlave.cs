@@ -47,6 +47,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         m_behaviourFallback = ImportAITree.Instance.OrNull()?.GetTreeForNetworkFallback()?.Behaviour;
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
+        m_aiMemory.SetInputField(AIMemoryTypes.TeamLeader, RaceScene.Racers.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         m_networkTrackMovementController.Initialise(character);
     }
 
@@ -58,6 +59,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         }
         long lastHeard = Math.Max(m_currentSnapshot.TimeStamp, RaceScene.Session.StartTimeMilliseconds);
         m_behaviourFallbackActive = Now - lastHeard >= Character.Params.NetworkBehaviourFallbackTimeInMS;
+        Rubberbanding = m_behaviourFallbackActive && !HasTwoSnapshots ? m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) : 0;
         SetSteeringAngle(m_behaviourFallbackActive ? SteerByTree(position, rotation, movement, dt) : m_currentSnapshotExtrapolated.Steering);
     }
 
