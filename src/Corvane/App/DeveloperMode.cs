@@ -9,7 +9,7 @@ public static class DeveloperMode
     public static void Open(GameWindow window)
     {
         DeveloperTools.AreOpen = true;
-        (Log.Enabled, Log.Filter) = (true, EngineLogType.Log);                    // builds for players leave warnings out
+        (Log.Enabled, Log.Filter) = (true, EngineLogType.Log); // builds for players leave warnings out
         ProcessManager.GetSystem<QXLogHandler>()!.KeepsAllTypes = true;
         CardClock card = window.CardClock = new CardClock(window.Window.Gl);
         var world = Time("World", () => window.DrawTimes.World);

@@ -61,8 +61,8 @@ public sealed class ViewPrivateLobbyRace : Component
     /// <summary>Leafs so many courses further; after the last comes the first.</summary>
     public void Action_SelectTrack(int delta)
     {
-        TrackDefinition[] tracks = [.. TrackManager.OnOffer];
-        SelectTrack(tracks[(Array.IndexOf(tracks, m_setup!.Track) + delta + tracks.Length) % tracks.Length]);
+        TrackDefinition[] tracks = [.. m_setup!.Tracks];
+        SelectTrack(tracks[(Array.IndexOf(tracks, m_setup.Track) + delta + tracks.Length) % tracks.Length]);
     }
 
     public void Action_AddLap() => ModifyLapCount(1);

@@ -29,9 +29,9 @@ public sealed class QXProfilerConsole : Component
 
     /// <summary>The switches of the title's figures: frames a second, the game's time, the card's.</summary>
     private readonly ProfilerRow[] m_generalRows = [];
-    private QXProfilerGroup? m_open;
     private readonly StringBuilder m_workingStringBuilder = new(500);
     private readonly string[] m_statsText = ["", ""];
+    private QXProfilerGroup? m_open;
     private GUIStates m_currentGUIState;
     private long m_frameCount;
     private bool m_profilingStarted;

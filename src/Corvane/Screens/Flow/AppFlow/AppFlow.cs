@@ -193,7 +193,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         StopRoutine(m_gameFlow);
         (m_appFlow, m_gameFlow) = (null, null);
         m_wait.Over();
-        bool isUntold = GetPhase == AppFlowPhase.AppErrored;                    // no page has come that could tell the one before
+        bool isUntold = GetPhase == AppFlowPhase.AppErrored; // no page has come that could tell the one before
         Failure = isUntold ? Failure ?? failure : failure;
         if (failure is DamagedContentException || isUntold || m_isEndingInError || Scenes.Find(InterfaceScene) is null)
         {
