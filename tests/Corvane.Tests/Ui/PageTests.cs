@@ -309,7 +309,7 @@ public sealed class PageTests : IDisposable
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!));
         m_game.Frames(60);
         FeedbackMessageDispatcher.GenerateQuestRefreshedFeedbackMessage();
-        FeedbackMessageDispatcher.GenerateAchievementsFeedbackMessage(4);
+        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress));
         m_game.Frames(60);
         SceneObject toasts = Scenes.FindComponent<FeedbackMessageDisplayWidget>()!.SceneObject;
         Assert.Null(toasts.GetComponentInChildren<ViewFeedbackMessage>());

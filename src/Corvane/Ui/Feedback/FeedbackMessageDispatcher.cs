@@ -38,10 +38,6 @@ public static class FeedbackMessageDispatcher
     public static void GenerateFreeGiftRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
         EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_GIFT"), FeedbackMessageTypes.DailyFreeGiftRefreshed) { Icon = "icon_gift" });
 
-    /// <summary>More achievements than anybody wants to read one by one.</summary>
-    public static void GenerateAchievementsFeedbackMessage(int count) => QXEventDispatch.GenerateEvent(
-        EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_ACHIEVEMENTS", count), FeedbackMessageTypes.AchievementsReached) { Icon = "icon_achievements" });
-
     /// <summary>A driver has risen while no page showed it.</summary>
     public static void GenerateRankFeedbackMessage(string driver, int rank, string reward) => QXEventDispatch.GenerateEvent(
         EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_RANK", driver, rank, reward)) { Icon = "icon_star" });

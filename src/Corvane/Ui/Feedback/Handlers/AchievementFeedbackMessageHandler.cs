@@ -23,21 +23,23 @@ public sealed class AchievementFeedbackMessageHandler : Component
         (Deed Deed, int Step)[] reached = ProcessManager.GetSystemSafe<AchievementsManager>()?.TakeUntold() ?? [];
         if (reached.Length > MostAtOnce)
         {
-            FeedbackMessageDispatcher.GenerateAchievementsFeedbackMessage(reached.Length);
+            Tell(StringTable.GetString("FEEDBACK_ACHIEVEMENTS", reached.Length), "", 0, reached.Length);
             return;
         }
         foreach ((Deed deed, int step) in reached)
         {
-            int target = deed.Steps[step].Target;
-            FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
-            {
-                Title = deed.NameOf(step),
-                Description = StringTable.GetString(deed.Measure),
-                Icon = Engine.Resources.Load<Sprite>("icon_achievements"),
-                Before = step > 0 ? deed.Steps[step - 1].Target : 0,
-                After = target,
-                Requirement = target,
-            });
+            Tell(deed.NameOf(step), StringTable.GetString(deed.Measure), step > 0 ? deed.Steps[step - 1].Target : 0, deed.Steps[step].Target);
         }
     }
+
+    private static void Tell(string title, string description, int before, int target) =>
+        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
+        {
+            Title = title,
+            Description = description,
+            Icon = Engine.Resources.Load<Sprite>("icon_achievements"),
+            Before = before,
+            After = target,
+            Requirement = target,
+        });
 }
