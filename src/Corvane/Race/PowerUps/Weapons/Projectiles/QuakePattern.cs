@@ -1,6 +1,11 @@
-using System.Text.Json;
-
 namespace Corvane.Race.PowerUps;
 
-/// <summary>How the obstacles of a quake may lie: rows across the road, each so many metres after the last one, with a place for every lane from the left.</summary>
-public sealed record QuakePattern(float RowSpacing, int[][] ObstacleList);
+/// <summary>How the obstacles of a quake may lie.</summary>
+public sealed class QuakePattern
+{
+    /// <summary>Metres from one row to the next.</summary>
+    public float RowSpacing;
+
+    /// <summary>Rows across the road, with a place for every lane from the left.</summary>
+    public int[][] ObstacleList = [];
+}

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Corvane.Race.PowerUps;
 
 /// <summary>The shipped patterns by the number of their lanes.</summary>
@@ -26,13 +24,7 @@ public sealed class QuakePatterns
     /// <summary>The most obstacles that one pattern can raise.</summary>
     public int MostObstacles { get; }
 
-    public static QuakePatterns Load(string file)
-    {
-        using JsonDocument document = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(Paths.Shipped, file)));
-        return new QuakePatterns([.. document.RootElement.GetProperty("Patterns").EnumerateArray().Select(pattern => new QuakePattern(
-            pattern.GetProperty("RowSpacing").GetSingle(),
-            [.. pattern.GetProperty("ObstacleList").EnumerateArray().Select(row => row.EnumerateArray().Select(slot => slot.GetInt32()).ToArray())]))]);
-    }
+    public static QuakePatterns Load(string file) => new(JSONSerializer.Decode<PatternFile>(File.ReadAllText(Path.Combine(Paths.Shipped, file)))!.Patterns);
 
     /// <summary>The patterns for so many lanes, or for the nearest number; of two equally near ones, the one that the file has first.</summary>
     public List<QuakePattern> For(int lanes)
@@ -43,5 +35,10 @@ public sealed class QuakePatterns
             nearest = Math.Abs(entry.Lanes - lanes) < Math.Abs(nearest.Lanes - lanes) ? entry : nearest;
         }
         return nearest.Patterns;
+    }
+
+    private sealed class PatternFile
+    {
+        public QuakePattern[] Patterns = [];
     }
 }
