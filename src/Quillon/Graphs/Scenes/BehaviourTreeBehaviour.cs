@@ -5,6 +5,8 @@ public sealed class BehaviourTreeBehaviour : GraphBehaviour<BehaviourTree>
 {
     private readonly GraphUpdateType m_updateType = GraphUpdateType.Update;
 
+    protected override string KindOfAsset => "a BT";
+
     protected override void Start() => StartRoutine(Acquire());
 
     protected override bool UpdatesOnType(GraphUpdateType type) => type == m_updateType;

@@ -11,6 +11,8 @@ public sealed class FiniteStateMachineBehaviour : GraphBehaviour<FiniteStateMach
 
     public enum UpdateType { Update, FixedUpdate, All }
 
+    protected override string KindOfAsset => "an FSM";
+
     /// <summary>Begins to load the machine, and tells whether there is one then.</summary>
     public void Initialise(Action<bool>? onDone = null) => StartRoutine(Load(onDone));
 

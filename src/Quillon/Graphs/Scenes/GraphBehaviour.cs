@@ -16,6 +16,9 @@ public abstract class GraphBehaviour<TGraph> : Component where TGraph : class, I
     /// <summary>The graph that runs, or null.</summary>
     public TGraph? Graph { get; private set; }
 
+    /// <summary>With its article, as messages name it.</summary>
+    protected abstract string KindOfAsset { get; }
+
     /// <summary>Lets somebody join; users who come before the graph run once it is there.</summary>
     public void AddUser(IGraphUser user)
     {
@@ -40,7 +43,7 @@ public abstract class GraphBehaviour<TGraph> : Component where TGraph : class, I
     {
         if (m_asset.OrNull() is not { } asset)
         {
-            QXOutput.LogError($"You must specify an asset to use. Behaviour: {Name}", this);
+            QXOutput.LogError($"You must specify {KindOfAsset} asset to use. Behaviour: {Name}", this);
             yield break;
         }
         if (m_isAcquired)
