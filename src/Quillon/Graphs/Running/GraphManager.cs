@@ -8,7 +8,7 @@ public abstract class GraphManager<TGraph> : ISystem where TGraph : class, IGrap
     private readonly Dictionary<DynamicIdentifier, ValueRefCounter<TGraph>> m_graphs = [];
 
     /// <summary>Comes once, when all graphs of a start are there.</summary>
-    public event Action? OnInitialise;
+    public event Action? InitialiseAction;
 
     public IEnumerable<TGraph> Graphs => m_graphs.Values.Select(static counted => counted.Reference);
 
@@ -60,8 +60,8 @@ public abstract class GraphManager<TGraph> : ISystem where TGraph : class, IGrap
     /// <summary>Lets elements that lead to other graphs look for them now, and not only when they are first needed.</summary>
     public void Initialise()
     {
-        Action? waiting = OnInitialise;
-        OnInitialise = null;
+        Action? waiting = InitialiseAction;
+        InitialiseAction = null;
         waiting?.Invoke();
     }
 

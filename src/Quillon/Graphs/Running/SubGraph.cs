@@ -11,7 +11,7 @@ internal sealed class SubGraph<TGraph, TStart> where TGraph : class, IGraph wher
     public SubGraph(GraphManager<TGraph> manager, DynamicIdentifier name, DynamicIdentifier start, Func<TGraph, DynamicIdentifier, TStart?> findStart)
     {
         (m_manager, Name, m_start, m_findStart) = (manager, name, start, findStart);
-        manager.OnInitialise += Find;
+        manager.InitialiseAction += Find;
     }
 
     public DynamicIdentifier Name { get; }
@@ -38,7 +38,7 @@ internal sealed class SubGraph<TGraph, TStart> where TGraph : class, IGraph wher
             return;
         }
         m_isSought = true;
-        m_manager.OnInitialise -= Find;
+        m_manager.InitialiseAction -= Find;
         if (!m_manager.TryGet(Name, out TGraph? graph))
         {
             QXOutput.LogError($"There is no {typeof(TGraph).Name} '{Name}'");
