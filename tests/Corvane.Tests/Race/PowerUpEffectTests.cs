@@ -59,10 +59,11 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.NotEqual(0, RaceRunner.Session.CurrentRunData.GetRunStat("Hit", powerup.GetString()));
     }
 
-    /// <summary>A drill runs into what stands on the road, the ring of spikes does not.</summary>
+    /// <summary>A drill and the ring of spikes run into what stands on the road, a speed does not.</summary>
     [Theory]
     [InlineData(Glimlet.BoostDrill, true)]
-    [InlineData(Glimlet.ProjectileSpikes, false)]
+    [InlineData(Glimlet.ProjectileSpikes, true)]
+    [InlineData(Glimlet.BoostSpeed, false)]
     public void The_finish_line_ends_what_runs_into_it(Glimlet powerup, bool isEnded)
     {
         PutBefore(m_user, RaceWorldInformation.Instance!.FinishLine!, 20);

@@ -186,13 +186,7 @@ public abstract partial class Weapon
                     weapon.OnContact_Obstacle(obstacle, time, shouldDisperse: true);
                 }
             });
-            AddVisitor<RuntimeFinishLine>((_, _) =>
-            {
-                if (weapon.EndsAtFinishLine)
-                {
-                    weapon.ForceDisperse();
-                }
-            });
+            AddVisitor<RuntimeFinishLine>((_, _) => weapon.ForceDisperse());
             AddVisitor<Weapon>((other, _) => weapon.OnContact_Weapon(other));
         }
     }

@@ -83,9 +83,6 @@ public abstract partial class Weapon : Touchable<Weapon>, IPoolable<Weapon>, IMa
     /// <summary>Seconds after its release before it can hit racers.</summary>
     public virtual float ColliderActiveDelay => 0;
 
-    /// <summary>Whether the finish line stops it. What a racer carries does not run into things, except for the drill.</summary>
-    protected virtual bool EndsAtFinishLine => true;
-
     /// <summary>Where the owner points: a racer of another device as that one last said.</summary>
     protected Quaternion OwnerRotation => Owner.IsLocal ? Owner.Transform.Rotation : Owner.LastNetworkRotation;
 

@@ -31,8 +31,6 @@ public class WeaponBoost : Weapon
     /// <summary>The boost carries its owner unseen.</summary>
     protected bool HideOwnerOnActivation { get; set; }
 
-    protected override bool EndsAtFinishLine => false;
-
     public override float GetVelocity() => Owner.CurrentSpeed;
 
     /// <summary>Calls for every rival in the race with the square of its distance.</summary>

@@ -17,8 +17,6 @@ public sealed class WeaponProjectileDrill : WeaponBoost
 
     public override string LayerName => "WeaponDynamic";
 
-    protected override bool EndsAtFinishLine => true;
-
     protected override void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
     }
