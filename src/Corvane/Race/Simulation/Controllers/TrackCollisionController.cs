@@ -102,6 +102,7 @@ public sealed class TrackCollisionController
             AddWhileRacing<PowerUp>(box =>
             {
                 box.Collect(m_character);
+                m_character.AnimationController.TriggerSmashModeKill();
                 m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
             });
             AddWhileRacing<CollectablePickUp>(pickUp =>
