@@ -1,4 +1,5 @@
 using System.Reflection;
+using Corvane.Data.Drivers;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Store;
@@ -123,6 +124,14 @@ public sealed class StorePageTests : IDisposable
         Page.GetComponentsInChildren(includeInactive: false, lines);
         Assert.Equal([true, false, true], lines.Select(line => line.Label == "Yours already"));
         Assert.Equal(("×1", true), (Chosen.Amount.Value, Page.CanBuy.Value));
+    }
+
+    [Fact]
+    public void Parts_for_a_driver_whom_the_player_has_yet_to_win_are_sold_with_a_lock()
+    {
+        Open(StoreBundles.CarPartBundleDrelkSpeed);
+        Assert.Equal((StoreBundles.CarPartBundleDrelkSpeed, true, false), (Chosen.Definition!.StoreBundleID, Chosen.ContainsLockedCharacter.Value, Chosen.IsOwned.Value));
+        Assert.Equal(CharacterDefinition.Get(Characters.Drelk)!.LockedDescription, Scenes.FindComponent<StoreFront>()!.Description.Value);
     }
 
     [Fact]

@@ -28,10 +28,9 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>, INo
     public static bool HasAll(StoreBundleDefinition bundle) => bundle.Chest == 0 && bundle.StoreBundleContent is { Count: > 0 } contents
         && contents.OfType<ClientDataApi.StoreBundleContent>().All(PlayerStateManager.Instance!.LocalPlayerState.IsBundlePurchased);
 
-    /// <summary>Whether an offer is for this player: parts fit the karts of drivers whom they have, and nothing costs real money here.</summary>
-    public static bool IsOnOffer(StoreBundleDefinition bundle) => bundle is { Enabled: true, ValidForPlatform: true }
-        && !(bundle.IsIAP && QXStore.Ask(bundle.ProductId) != QXStore.ErrorCodes.None)
-        && !(bundle.HasCarPartData && Data.Drivers.CarPartDefinition.Get(bundle.CarPart) is { } part && Roster.CharactersManager.GetCharacterState(part.Character).IsLocked);
+    /// <summary>Whether an offer can be had on this device, where nothing costs real money.</summary>
+    public static bool IsOnOffer(StoreBundleDefinition bundle) =>
+        bundle.ValidForPlatform && !(bundle.IsIAP && (!bundle.Enabled || QXStore.Ask(bundle.ProductId) != QXStore.ErrorCodes.None));
 
     /// <summary>
     /// The open sections of a page of the store, or of all pages, in the order in which they are shown. Live events open some once more with offers of their

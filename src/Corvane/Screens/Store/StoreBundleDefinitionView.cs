@@ -67,6 +67,9 @@ public sealed class StoreBundleDefinitionView : Component
     /// <summary>How many were bought of those.</summary>
     public Bindable<string> BoughtOfLimit { get; } = new("");
 
+    /// <summary>It is for the kart of a driver whom the player has yet to win.</summary>
+    public Bindable<bool> ContainsLockedCharacter { get; } = new();
+
     /// <summary>The offer is the one that the page shows at large.</summary>
     public Bindable<bool> IsChosen { get; } = new();
 
@@ -210,6 +213,7 @@ public sealed class StoreBundleDefinitionView : Component
     private void ShowContents(StoreBundleDefinition offer)
     {
         (PanelColour.Value, IconColour.Value, int amount) = (s_plain, Colour.White, 0);
+        ContainsLockedCharacter.Value = offer.HasCarPartData && CarPartDefinition.Get(offer.CarPart) is { } first && CharactersManager.GetCharacterState(first.Character).IsLocked;
         IsPattern.Value = offer is { HasProfileItemData: true, ProfileItemType: ProfileItemType.ProfilePattern };
         if (offer.HasProfileItemData)
         {

@@ -164,7 +164,12 @@ public sealed class StoreFront : Component
     private void ShowParts(IReadOnlyList<CarPartDefinition> parts)
     {
         Characters driver = parts[0].Character;
-        OfferName.Value = CharacterDefinition.Get(driver)!.Name;
+        CharacterDefinition definition = CharacterDefinition.Get(driver)!;
+        OfferName.Value = definition.Name;
+        if (CharactersManager.GetCharacterState(driver).IsLocked)
+        {
+            Description.Value = definition.LockedDescription;               // nobody races with the parts before that
+        }
         for (int i = 0; i < m_lines.Length; i++)
         {
             (Sprite? sign, string text) = i < parts.Count ? Describe(parts[i]) : (null, "");
