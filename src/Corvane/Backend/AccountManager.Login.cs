@@ -93,6 +93,11 @@ public sealed partial class AccountManager
         }
         LoginResult login = result?.LoginResult ?? new LoginResult();
         NotificationSettings = result?.NotificationSettingsResult;
+        bool isNew = false;
+        if (result?.LoginResult is not null && !TryTakeData(login, result.SeasonSchedules, out isNew))
+        {
+            return;
+        }
         if (login.Conflict)
         {
             Status = AccountManagerStatus.ConflictResolution;
@@ -107,15 +112,15 @@ public sealed partial class AccountManager
         {
             Fail("Login response did not contain expected data ('loginResult.state')");
         }
-        else if (TryTakeData(login, result!.SeasonSchedules, out bool isNew))
+        else
         {
             Enter(login, login.State, isNew);
         }
     }
 
     /// <summary>
-    /// Takes the definitions, texts, schedules and settings that a login brings. If one of them cannot be read there is no login, and what this device keeps stays
-    /// as it was. Without a server they are this device's own, whose damage is told in another way.
+    /// Takes the definitions, texts, schedules and settings that a login brings, also one that lets nobody in: its texts may tell why. If one of them cannot be
+    /// read there is no login, and what this device keeps stays as it was. Without a server they are this device's own, whose damage is told in another way.
     /// </summary>
     private bool TryTakeData(LoginResult login, byte[]? seasons, out bool isNew)
     {
@@ -123,7 +128,10 @@ public sealed partial class AccountManager
         try
         {
             isNew = DataManager.InitialiseDataFromLoginResult(login);
-            DataManager.InitialiseClientSettingsGroups(login.ClientSettingsGroups);
+            if (login.State is not null)
+            {
+                DataManager.InitialiseClientSettingsGroups(login.ClientSettingsGroups);
+            }
             if (seasons is not null)
             {
                 DataManager.UpdateSeasonSchedules(seasons);
