@@ -121,7 +121,7 @@ public sealed class StringTable : ComponentSingleton<StringTable>
                 m_strings[(int)GetStringID(id)] = text;
             }
         }
-        m_supportedLanguages = [.. definitions.SupportedLanguages?.OfType<SupportedLanguage>().Select(language => new LanguageDefinition(language)) ?? []];
+        m_supportedLanguages = [.. (own ?? definitions).SupportedLanguages?.OfType<SupportedLanguage>().Select(language => new LanguageDefinition(language)) ?? []];
         if (GetLanguageDefintion(Language.GetLanguage()) is { } spoken)
         {
             CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(spoken.CultureCode);

@@ -26,7 +26,7 @@ public sealed class LanguageTests : IDisposable
         StringTable.Received = new ClientDataApi.LocalisationDefinitions { StringTable = new ClientDataApi.StringTable { Strings = [new ClientDataApi.LocalisedString { Id = "LABEL_COUNTDOWN_GO", Content = "Off you go!" }] } };
         StringTable.Instance!.Event_OnReceivedLocalisationTable();
         StringTable.Received = null;
-        Assert.Equal(("Off you go!", "OK"), (StringTable.GetString("LABEL_COUNTDOWN_GO"), StringTable.GetString("BUTTON_OK")));
+        Assert.Equal(("Off you go!", "OK", 3), (StringTable.GetString("LABEL_COUNTDOWN_GO"), StringTable.GetString("BUTTON_OK"), StringTable.GetSupportedLanguages().Count));
     }
 
     [Fact]
