@@ -37,6 +37,11 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
     /// <summary>Whether the page has marked the card.</summary>
     public Bindable<bool> Selected { get; } = new();
 
+    /// <summary>The frame of its rarity, or that of all power-ups at their highest level, as long as the page has not marked the card.</summary>
+    public Bindable<Sprite?> Frame { get; } = new();
+
+    public Bindable<Sprite?> SelectedFrame { get; } = new();
+
     public Bindable<bool> Unlocked { get; } = new();
 
     /// <summary>Leaves only the shape of a power-up that the player has not won.</summary>
@@ -84,6 +89,10 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         GlimletState state = ViewedGlimletState;
         GlimletSlot place = GlimletManager.Instance!.GetGlimletSlotForGlimlet(parameters.Glimlet, parameters.GlimletLoadout == 0 ? null : parameters.GlimletLoadout);
         (Assigned.Value, Unlocked.Value, IsUsed.Value) = (place != 0, state.IsUnlocked, state.UseCount > 0);
+        GlimletAndSlotRarityDataLookup? frames = GlimletAndSlotRarityDataLookup.Get(state.GlimletDefinition?.Rarity ?? 0);
+        // an older server knows no frames
+        Frame.Value = (state.IsMaxLevel ? frames?.MaxFrameImageSprite : frames?.FrameImageSprite).OrNull() ?? Engine.Resources.Load<Sprite>("card");
+        SelectedFrame.Value = frames?.SelectedFrameImageSprite.OrNull() ?? Engine.Resources.Load<Sprite>("frame_select");
         PictureColour.Value = Unlocked ? Colour.White : s_notWon;
         IsNewAndUnassigned.Value = Unlocked && !IsUsed && !Assigned && !RESTClient.IsOffline;
         CardsToUpgrade.Value = state.CardsRequiredForLevel - state.Glimlet.Amount;
