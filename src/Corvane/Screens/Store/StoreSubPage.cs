@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Events;
@@ -79,15 +80,17 @@ public sealed class StoreSubPage : Component
         EventBundle?[] looks = [.. all.Select(one => EventBundle.Find(one.Shelf.AssetBundle))];
         // cards leave a shelf before it can go
         m_offers.ForEach(card => card.Transform.SetParent(m_contentTransform, keepWorld: false));
-        Refill(m_storeLayouts, looks.Select(look => look.OrNull()?.StoreHeaderTemplate.OrNull() ?? TemplateOf<StoreLayoutDefinitionView>(m_shelfTemplate)), static _ => { });
-        Refill(m_offers, all.Zip(looks).SelectMany(one => Enumerable.Repeat(one.Second.OrNull()?.StoreEntryTemplate.OrNull() ?? TemplateOf<StoreBundleDefinitionView>(m_offerTemplate), one.First.Offers.Length)), card =>
+        Refill(m_storeLayouts, all.Zip(looks, (one, look) => look.OrNull()?.StoreHeaderTemplate.OrNull() ?? TemplateOf<StoreLayoutDefinitionView>(one.Shelf.LayoutDefinition.UITemplate, m_shelfTemplate)), static _ => { });
+        Refill(m_offers, all.Zip(looks).SelectMany(one => one.First.Offers.Select(offer => one.Second.OrNull()?.StoreEntryTemplate.OrNull()
+            ?? TemplateOf<StoreBundleDefinitionView>(StoreBundleDefinition.Get(offer)!.UITemplate, m_offerTemplate))), card =>
         {
             card.Button.OnClick.AddListener(() => OnSubmitted?.Invoke(card));
             card.Button.SetNavigationAction(() => OnNavigated?.Invoke(card));
         });
     }
 
-    private static T TemplateOf<T>(string name) where T : Component => Engine.Resources.Load<SceneObject>(name)!.GetComponent<T>()!;
+    /// <summary>What the definitions name, or the usual one.</summary>
+    private static T TemplateOf<T>(string name, string usual) where T : Component => (name.Asset<SceneObject>().OrNull() ?? Engine.Resources.Load<SceneObject>(usual)!).GetComponent<T>()!;
 
     /// <summary>Puts one view of each template into a list, in this order, and makes only those that it lacks.</summary>
     private void Refill<T>(List<T> views, IEnumerable<T> templates, Action<T> onMade) where T : Component
