@@ -1,7 +1,6 @@
 using Corvane.Data.Drivers;
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
-using Corvane.Race.Presentation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -72,7 +71,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        MusicManager.Instance?.PlayGarageMusic();
         if (Cards.Count == 0)
         {
             Populate();

@@ -19,7 +19,6 @@ public sealed class MusicManager : Component
     private readonly AudioSource[] m_audioChannels = [];
     private readonly AudioClip? m_titleCalloutClip;
     private readonly AudioClip? m_menuClip;
-    private readonly AudioClip? m_garageClip;
     private readonly AudioClip? m_raceResultsClip;
     private float m_crossfadeDurationSeconds = 0.4f;
     private float m_menuVolume = 0.7f;
@@ -34,8 +33,8 @@ public sealed class MusicManager : Component
     /// <summary>What plays, or will when the change to it is done.</summary>
     private AudioClip? m_wanted;
 
-    /// <summary>The piece of the menus that has given way to a race.</summary>
-    private AudioClip? m_beforeRace;
+    /// <summary>The menus' music has given way to a race.</summary>
+    private bool m_hasGivenWay;
     private bool m_owesTitle;
     private AudioClip? m_lapClip;
     private AudioClip? m_finalLapClip;
@@ -56,46 +55,36 @@ public sealed class MusicManager : Component
     /// <summary>Goes on with the menus' music, whatever a race still wanted to play.</summary>
     public void PlayMenuMusic()
     {
-        m_beforeRace = null;
+        m_hasGivenWay = false;
         StopRoutine(m_queuedMusic);
         Transition(m_menuClip, 0, true, m_menuVolume);
-    }
-
-    /// <summary>Plays the piece of the garage, until the player is home again or races.</summary>
-    public void PlayGarageMusic()
-    {
-        if (m_wanted != m_garageClip)
-        {
-            Transition(m_garageClip, 0, true, m_menuVolume);
-        }
     }
 
     /// <summary>Lets what plays fade on the way into a race.</summary>
     public void FadeOutForRace()
     {
-        m_beforeRace = m_wanted == m_garageClip ? m_garageClip : m_menuClip;
+        m_hasGivenWay = true;
         StopRoutine(m_transition);
         StopRoutine(m_queuedMusic);
         FadeCurrentTrackToDesiredVolume(RaceFadeSeconds, 0);
     }
 
-    /// <summary>The race has not come about: the piece of the menus is back that has faded for it, and goes on where it is if it still plays.</summary>
+    /// <summary>The race has not come about: the menus' music that has faded for it is back, and goes on where it is if it still plays.</summary>
     public void ResumeMenuMusic()
     {
-        if (m_beforeRace is not { } piece)
+        if (!m_hasGivenWay)
         {
             return;
         }
-        m_beforeRace = null;
-        if (CurrentChannel.Clip == piece && CurrentChannel.IsPlaying)
+        if (CurrentChannel.Clip == m_menuClip && CurrentChannel.IsPlaying)
         {
             StopRoutine(m_transition);
-            m_wanted = piece;
+            (m_hasGivenWay, m_wanted) = (false, m_menuClip);
             FadeCurrentTrackToDesiredVolume(RaceFadeSeconds, m_menuVolume);
         }
         else
         {
-            Transition(piece, 0, true, m_menuVolume);
+            PlayMenuMusic();
         }
     }
 
