@@ -7,6 +7,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Platform.Metrics;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Screens.App;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
@@ -54,10 +55,12 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceRewardPage>()!.ParentPage.PageParameters is RaceRewardPageParameters { FullResultsShown: true, VictoryChestSlot: Won }));
+        Assert.True(m_game.RunUntil(() => Plays("results")));
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => IsOn(HomePage)));
         Assert.Equal((true, "+60"), (Scenes.FindComponent<TrophyChangeView>()!.IsShown.Value, Scenes.FindComponent<TrophyChangeView>()!.Change.Value));
         m_game.Frames(40);
+        Assert.True(Plays("menu"));
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
     }
@@ -469,6 +472,13 @@ public sealed class RaceReturnTests : IDisposable
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_toasts.AddRange(message is GeneralFeedbackMessage { Message: var text } ? [text] : []);
 
     private static bool IsOn(string page) => MenuSystem.Instance is { CurrentState: PageStackSystem<MenuPage>.State.Open, CurrentPage: { CurrentState: GuiPage.State.Showing } current } && current.SceneName == page;
+
+    private static bool Plays(string piece)
+    {
+        List<AudioSource> channels = [];
+        MusicManager.Instance!.SceneObject.GetComponents(channels);
+        return channels.Exists(channel => channel.IsPlaying && channel.Clip!.Name == piece);
+    }
 
     private static bool AreCoinsFlying()
     {

@@ -173,8 +173,15 @@ public sealed partial class AppFlow
         bool isAtStart = MenuSystem.Instance.CurrentPageID is (int)MenuPageIdentifier.app_loading or (int)MenuPageIdentifier.first_boot_setup;
         if (MenuSystem.Instance.Empty || isAtStart)
         {
-            MusicManager.Instance?.PlayMenuMusic();
             RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
+            if (reward is null)
+            {
+                MusicManager.Instance?.PlayMenuMusic();
+            }
+            else
+            {
+                MusicManager.Instance?.PlayPostRaceMusic();                 // until home is shown
+            }
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
             bool leadsToRoom = page == MenuPageIdentifier.lobby_setup && ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby is not null;
             if (page == MenuPageIdentifier.home_page && !isAtStart && GameFlow.Instance.WishAtHome is null)
