@@ -20,10 +20,10 @@ internal sealed class TestConnection : ConnectionBase
 
     public override bool RequiresRaceRewardFlow => true;
 
-    /// <summary>Milliseconds without an answer after which the connection is unstable.</summary>
+    /// <summary>Milliseconds without an answer after which the server is left.</summary>
     public long Patience
     {
-        set => Settings.PingUnstableTime = value;
+        set => Settings.PingDisconnectTime = value;
     }
 
     public void Open()
