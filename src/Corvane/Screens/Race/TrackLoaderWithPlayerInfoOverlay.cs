@@ -18,7 +18,9 @@ namespace Corvane.Screens.Race;
 /// <summary>Covers the screen while a race is loaded or unloaded: who races where, how far it is, and a piece of advice.</summary>
 public sealed class TrackLoaderWithPlayerInfoOverlay : Component
 {
+    /// <summary>Seconds in which the menus are seen again.</summary>
     private const float FadeSeconds = 0.25f;
+    private const float SlideOffVolume = 0.5f;
 
     /// <summary>In this time the bar comes two thirds of its way by itself, since what is loaded tells of itself only at its end.</summary>
     private const float CreepSeconds = 1.6f;
@@ -35,6 +37,10 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private readonly RectTransform m_progress = null!;
     private readonly Text m_advice = null!;
     private readonly string[] m_advices = [];
+
+    /// <summary>The same for the racers on the grid, with a sound as they come.</summary>
+    private readonly float m_fadeOutTimeSeconds = 0.4f;
+    private readonly QXAudioTypes m_slideOffSound;
     private int m_nextAdvice;
     private float m_shownProgress;
     private bool m_isCovering;
@@ -105,7 +111,12 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         }
         else if (m_group.Alpha > 0)
         {
-            m_group.Alpha = Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
+            bool isRace = GameFlow.Instance!.RaceInProgress;
+            if (isRace && m_group.Alpha == 1)
+            {
+                QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_slideOffSound, SlideOffVolume);
+            }
+            m_group.Alpha = Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / (isRace ? m_fadeOutTimeSeconds : FadeSeconds)));
         }
         else
         {
