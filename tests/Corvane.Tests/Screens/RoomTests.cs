@@ -58,6 +58,9 @@ public sealed class RoomTests : IDisposable
         Assert.Equal(PrivateLobbyStatus.Open, Room.Status);
         SetReady(ben, true);
         Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceStarting), Log);
+        m_game.Press(KeyCode.Escape);                                         // a host who went now would take the race from his friend
+        m_game.Frames(2);
+        Assert.NotNull(Rooms.Cache.Lobby);
         Assert.True(m_game.RunUntil(() => m_game.Server.Races.Find(Room.RaceId)?.Setup.Teams[0].Link is not null), Log);
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(10));                // nobody waits longer for a friend who does not come
         Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress), Log);

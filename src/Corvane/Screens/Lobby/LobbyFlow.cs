@@ -57,7 +57,10 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>Whether anything else can be changed: not once the countdown runs.</summary>
     public Bindable<bool> CanInteractWithLobby { get; } = new(true);
 
-    /// <summary>While seconds are counted there is only "not yet". Whoever waits longer, for a host who is gone or a server that is silent, can go.</summary>
+    /// <summary>
+    /// While seconds are counted there is only "not yet", and once the race is on its way nobody takes it from the others. Whoever waits longer, for a host
+    /// who is gone or a server that is silent, can go.
+    /// </summary>
     public Bindable<bool> CanLeave { get; } = new(true);
 
     /// <summary>A race of the room is over for the player, and another one may follow.</summary>
@@ -244,7 +247,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         CanToggleReady.Value = m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open && m_rooms.Agent.Countdown != 0;
         CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
-        CanLeave.Value = m_rooms.Agent.Countdown <= 0;
+        CanLeave.Value = (m_rooms.Agent.Countdown <= 0 && m_rooms.Cache.Lobby?.Status != PrivateLobbyStatus.RaceStarting) || m_rooms.SecondsWithoutAnswer > 4;
         if (!CanInteractWithLobby && m_tabs.Selected != (int)TabTitle.Overview)
         {
             Action_OnSelectOverviewTab();               // the seconds are counted there
