@@ -110,7 +110,7 @@ public sealed class GarageTests : IDisposable
     [InlineData(CharacterLoadout.Loadout1, false, "+2+2+1")]
     [InlineData(CharacterLoadout.Loadout1, true, "")]
     [InlineData(CharacterLoadout.Loadout2, false, "")]
-    public void Both_pages_of_a_driver_show_what_friends_in_the_team_bring(CharacterLoadout team, bool isSolo, string gains)
+    public void The_garage_shows_what_friends_in_the_team_bring_and_the_details_a_driver_as_it_comes(CharacterLoadout team, bool isSolo, string gains)
     {
         Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Garage, TargetCharacterLoadout = team, IsSoloMode = isSolo });
         QXSelectableController.Instance!.SelectThis(All<ViewCharacterState>().First(card => card.Character == Characters.Zephro).Button);
@@ -118,7 +118,16 @@ public sealed class GarageTests : IDisposable
         Assert.Equal(gains, Shown());
         Press(KeyCode.I);
         m_game.Frames(60);
-        Assert.Equal(("s_menu_team_info", gains), (MenuSystem.Instance.CurrentPage!.SceneName, Shown()));
+        Assert.Equal(("s_menu_team_info", ""), (MenuSystem.Instance.CurrentPage!.SceneName, Shown()));
+
+        int[] asItComes = Figures();
+        CharactersManager.GetCharacterState(Characters.Zephro).LentCarParts = new Dictionary<CarPartType, CarPart> { [CarPartType.Rear] = CarPart.ZephroRearSpd };
+        DriverInfoPage page = Scenes.FindComponent<DriverInfoPage>()!;
+        page.Action_MoveToNextVariant();
+        page.Action_MoveToPreviousVariant();
+        Assert.Equal(asItComes, Figures());
+
+        static int[] Figures() => [.. All<TuneUpCardView>().Select(card => card.BoostedCombinedValue.Value)];
 
         static string Shown() => string.Concat(All<Text>().Where(text => text.GetComponentInParent<TuneUpCardView>() != null).Select(text => text.Content).Where(text => text.StartsWith('+')));
     }

@@ -223,8 +223,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         }
     }
 
-    protected override void ShowDetails(ViewCharacterState card) =>
-        Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character) { SynergyLevel = GetSynergyOf(card.Character) });
+    protected override void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
 
     private void ShowGarage(ViewCharacterState card)
     {

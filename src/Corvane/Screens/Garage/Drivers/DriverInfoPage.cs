@@ -9,10 +9,13 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>All about a driver: what it is good at, how it drives by itself, what its team earns, and its ranks.</summary>
+/// <summary>
+/// All about a driver: what it is good at by itself, without friends and with the parts that its kart begins with, how it drives, what its team earns, and its ranks.
+/// </summary>
 public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
 {
     private readonly ViewCharacterState m_characterStateView = null!;
+    private readonly TuneUpCardView[] m_statViews = [];
     private readonly ViewCharacterRank m_rankView = null!;
     private readonly RankLadder m_rankLadder = null!;
     private readonly GarageStage m_stage = null!;
@@ -61,8 +64,12 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
     private void ShowCharacter()
     {
         Characters character = m_parameters.CharacterID;
-        Title.Value = CharacterDefinition.Get(character)!.Name;
-        m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(character) { SynergyLevel = m_parameters.SynergyLevel ?? default, ShowSynergy = m_parameters.SynergyLevel is null });
+        CharacterDefinition definition = CharacterDefinition.Get(character)!;
+        Title.Value = definition.Name;
+        m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(character) { ShowSynergy = true });
+        TuneUpCardView.ShowAll(
+            m_statViews,
+            [new StatModifierCharacter(definition), new CarPartsStatModifier(CarPartsManager.GetInitialCarPartsForCharacter(character).ToDictionary(part => part.CarPartType, part => part.CarPart))]);
         var rank = new ViewCharacterRankParameters(character, CharactersManager.GetCharacterState(character).Rank);
         m_rankView.Refresh(rank);
         m_rankLadder.Refresh(rank);

@@ -1,4 +1,3 @@
-using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -8,7 +7,4 @@ namespace Corvane.Screens.Garage;
 public sealed class DriverInfoPageParameters(Characters characterID) : GuiPageParameters
 {
     public Characters CharacterID { get; set; } = characterID;
-
-    /// <summary>How well the driver goes together with the team that the player was looking at; null for the team in use.</summary>
-    public CharactersManager.SynergyLevel? SynergyLevel { get; init; }
 }
