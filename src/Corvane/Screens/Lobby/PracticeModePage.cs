@@ -11,8 +11,8 @@ namespace Corvane.Screens.Lobby;
 
 /// <summary>
 /// What only practice has on the page of <see cref="LobbyFlow"/>: rivals to choose, both teams at a glance, and a race that begins at once. A window that is
-/// taller than wide shows the league's courses, laps and both teams together, in place of the usual parts. Whether it does is decided as the page opens, so that
-/// nothing jumps about while the window changes.
+/// taller than wide shows the league's courses, laps and both teams together, in place of the usual parts, and has the player race against their own first team
+/// until they choose another one. Whether it does is decided as the page opens, so that nothing jumps about while the window changes.
 /// </summary>
 public sealed class PracticeModePage : GuiPageContent
 {
@@ -52,6 +52,7 @@ public sealed class PracticeModePage : GuiPageContent
         if (PagePopulated)
         {
             Choice.Track = m_setup.Tracks.Contains(Choice.Track) ? Choice.Track : m_setup.Tracks[0];
+            (Choice.RivalTeam, Choice.RivalPowerUps) = (CharacterLoadout.Loadout1, GlimletLoadout.Loadout1);
             m_raceView.Setup(m_setup);
             AtHide(m_raceView.Shutdown);
         }
