@@ -8,17 +8,20 @@ using Corvane.Meta.Tutorial;
 using Corvane.Platform;
 using Corvane.Screens.Home;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Asks a new player for a name; the page offers the ways to steer beside it, or says what a gamepad does.</summary>
+/// <summary>Asks a new player for a name, and says what keys and buttons do. Whoever skips that chooses a way to steer in its place.</summary>
 public sealed class FirstBootDialog : GuiPageContent
 {
     private readonly HomeStage m_stage = null!;
     private readonly TextInput m_name = null!;
+    private readonly QXAlphaInOut m_controllerInfoTransition = null!;
     private NameGenerator? m_names;
     private Action? m_onCompleted;
+    private bool m_hasSkippedControllerInfo;
 
     /// <summary>Why the name is not taken; empty as long as it may be.</summary>
     public Bindable<string> NameError { get; } = new();
@@ -31,9 +34,12 @@ public sealed class FirstBootDialog : GuiPageContent
     /// <summary>Whoever plays with one has nothing to choose.</summary>
     public Bindable<bool> HoldsGamepad { get; } = new();
 
+    public Bindable<bool> ShowsControllerInfo { get; } = new(true);
+
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        m_hasSkippedControllerInfo = false;
         ShowControlsOf(ControlMapping.LastInputType);
         ControlMapping.OnUpdateLastInputType += ShowControlsOf;
         AtHide(() => ControlMapping.OnUpdateLastInputType -= ShowControlsOf);
@@ -48,6 +54,22 @@ public sealed class FirstBootDialog : GuiPageContent
 
     /// <summary>There is nothing to go back to yet.</summary>
     public override void OnBack() { }
+
+    public void Action_SkipControllerInfo()
+    {
+        if (m_controllerInfoTransition.CurrentState == QXUIAnimationInOut.AnimState.AnimatingIn)
+        {
+            m_controllerInfoTransition.ForceFinishAnimation();
+        }
+        m_controllerInfoTransition.AnimateOut();
+    }
+
+    /// <summary>What keys and buttons do has faded out.</summary>
+    public void Action_OfferSteering()
+    {
+        m_hasSkippedControllerInfo = true;
+        ShowControlsOf(ControlMapping.LastInputType);
+    }
 
     public void Action_AnotherName() => ShowName(m_names!.GetGeneratedName());
 
@@ -67,7 +89,7 @@ public sealed class FirstBootDialog : GuiPageContent
         m_onCompleted = null;
         if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
         {
-            SettingsManager.Instance!.SteeringWheelEnabled = true;              // who has just chosen a wheel looks for it
+            SettingsManager.Instance!.SteeringWheelEnabled = true;              // whoever points to steer looks for it
         }
         if (CanChooseName)
         {
@@ -81,7 +103,11 @@ public sealed class FirstBootDialog : GuiPageContent
         }
     }
 
-    private void ShowControlsOf(InputType device) => HoldsGamepad.Value = device == InputType.DefaultController;
+    private void ShowControlsOf(InputType device)
+    {
+        HoldsGamepad.Value = device == InputType.DefaultController;
+        ShowsControllerInfo.Value = HoldsGamepad || !(m_hasSkippedControllerInfo || device == InputType.Touch);       // fingers have neither keys nor buttons
+    }
 
     private void ShowName(string name)
     {
