@@ -31,7 +31,7 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
 
     [Theory]
     [InlineData(true, true)]
-    [InlineData(false, false)]                                              // the server refuses, or is not there
+    [InlineData(false, false)]                                              // the server refuses, or is not there: it is asked again at once
     [InlineData(true, false)]                                               // its answer gets lost
     [InlineData(false, null)]                                               // the game is killed before the events leave it
     [InlineData(true, null)]                                                // and before it hears that they have arrived
@@ -42,7 +42,7 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
         PushAll(system);
         system.ProcessManualQueue(1);
         Run(system);
-        Assert.Equal(answer == true ? 3 : 1, tries);
+        Assert.Equal(answer switch { true => 3, false => 4, null => 1 }, tries);
         if (answer is null)
         {
             system = Begin(Try);
@@ -103,22 +103,30 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
     [Fact]
     public void Events_that_nobody_takes_are_given_up_in_the_end_and_do_not_keep_others_from_arriving()
     {
-        AnalyticsSystem system = Begin((events, onAnswer) =>
+        int refusals = 0;
+        AnalyticsSystem system = Begin(Try);
+        PushAll(system);
+        system.ProcessManualQueue(1);
+        Run(system);
+        Run(system);
+        Assert.Equal(4, refusals);
+        Assert.Equal(Enumerable.Range(50, Count - 50), Received());
+        for (int start = 0; start < 2; start++)
+        {
+            Run(Begin(Try));
+        }
+        Assert.Equal(5, refusals);
+
+        void Try(JSONArray events, Action<bool> onAnswer)
         {
             bool isBad = events[0] is JSONHashtable first && first.GetInt("number") == 0;
+            refusals += isBad ? 1 : 0;
             if (!isBad)
             {
                 Deliver(events);
             }
             onAnswer(!isBad);
-        });
-        PushAll(system);
-        for (int session = 0; session < 6; session++)
-        {
-            BeginSession(system);
-            Run(system);
         }
-        Assert.Equal(Enumerable.Range(50, Count - 50), Received());
     }
 
     [Fact]

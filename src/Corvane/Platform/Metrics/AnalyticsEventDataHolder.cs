@@ -21,4 +21,7 @@ internal sealed class AnalyticsEventDataHolder(string data, int category, bool c
 
     /// <summary>How often it could not be sent.</summary>
     public int Attempts { get; set; }
+
+    /// <summary>That was too often: it is sent once more when the game starts the next time.</summary>
+    public bool IsSetAside { get; set; }
 }

@@ -27,9 +27,6 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
     private int m_eventIndex;
     private bool m_isPosting;
 
-    /// <summary>The receiver did not answer: it is left alone until the next session.</summary>
-    private bool m_hasFailed;
-
     /// <param name="folder">Where the events are kept.</param>
     /// <param name="post">Sends a batch, which is only good until it returns, and says once whether it has arrived.</param>
     public AnalyticsSystem(string folder, Action<Uri, JSONArray, Action<bool>> post)
@@ -76,7 +73,7 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
 
     public int GetEventIndex() => m_settings is null ? -1 : m_eventIndex++;
 
-    public void ResetEventIndex() => (m_eventIndex, m_hasFailed) = (0, false);
+    public void ResetEventIndex() => m_eventIndex = 0;
 
     public void PushAnalyticsEventToAutomaticQueue(IAnalyticsEvent happened) => Push(happened, AnalyticsEventDataHolder.Automatic);
 
@@ -218,7 +215,7 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
             return;
         }
         TakeReady();
-        if (!m_isPosting && !m_hasFailed && m_settings.ServerBaseURL is { } receiver)
+        if (!m_isPosting && m_settings.ServerBaseURL is { } receiver)
         {
             FillBatch(m_settings.IsAnalyticsEventsSendingAllowed, m_settings.MaxBatchSize == 0 ? int.MaxValue : m_settings.MaxBatchSize);
             if (m_batch.Count > 0)
@@ -275,7 +272,7 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
         m_batch.Clear();
         foreach (AnalyticsEventDataHolder one in m_waiting)
         {
-            if (one.Category == AnalyticsEventDataHolder.Due && (isSendingAllowed || one.CanBeSentEarly) && m_batch.Count < size)
+            if (one.Category == AnalyticsEventDataHolder.Due && !one.IsSetAside && (isSendingAllowed || one.CanBeSentEarly) && m_batch.Count < size)
             {
                 m_batch.Add(one);
             }
@@ -293,9 +290,9 @@ public sealed class AnalyticsSystem : ISystem, IAnalytics
             m_isPosting = false;
             if (waiting == m_waiting)
             {
-                m_hasFailed = !hasArrived;
                 m_batch.ForEach(one => one.Attempts += hasArrived ? 0 : 1);
-                m_waiting.RemoveAll(one => m_batch.Contains(one) && (hasArrived || one.Attempts > maxAttempts));
+                m_batch.ForEach(one => one.IsSetAside = one.Attempts > maxAttempts);
+                m_waiting.RemoveAll(one => m_batch.Contains(one) && (hasArrived || one.Attempts > maxAttempts + 1));
                 m_file.Replace(m_waiting);
             }
         });

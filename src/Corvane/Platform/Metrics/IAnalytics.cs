@@ -23,7 +23,7 @@ public interface IAnalytics
     /// <summary>The number of the next event, which nobody else gets; -1 while nothing is counted.</summary>
     int GetEventIndex();
 
-    /// <summary>A new session begins: events are numbered anew, and a receiver that did not answer is tried again.</summary>
+    /// <summary>A new session begins: events are numbered anew.</summary>
     void ResetEventIndex();
 
     void PushAnalyticsEventToAutomaticQueue(IAnalyticsEvent happened);

@@ -13,7 +13,7 @@ public interface IAnalyticsSettings
     /// <summary>With so many events the automatic queue is sent.</summary>
     int MaxQueueLength { get; }
 
-    /// <summary>An event that failed once more than this is given up.</summary>
+    /// <summary>An event that failed once more than this waits for the next start, which tries it a last time.</summary>
     int MaxSendAttempts { get; }
 
     /// <summary>So many events fit into one request; 0 sets no limit.</summary>
