@@ -136,7 +136,7 @@ public sealed partial class CharacterParameters
         }
     }
 
-    /// <summary>Slows the racer along the road's edge, down to a stand if it does not let go; true when the scrape begins.</summary>
+    /// <summary>Slows the racer along the road's edge; true when the scrape begins.</summary>
     public bool TriggerGrinding(float collisionPenalty, TrackConstants.Direction side)
     {
         bool begins = m_grindingTimer == 0;
