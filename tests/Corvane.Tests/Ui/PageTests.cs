@@ -301,6 +301,25 @@ public sealed class PageTests : IDisposable
         Assert.Null(toasts.GetComponentInChildren<ViewFeedbackMessage>());
     }
 
+    [Theory]
+    [InlineData(MenuPageIdentifier.home_page, 3)]
+    [InlineData(MenuPageIdentifier.settings, 1)]
+    public void Further_toasts_wait_where_they_would_cover_what_is_read(MenuPageIdentifier page, int shown)
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
+        m_game.Frames(60);
+        MenuSystem.Instance.MoveToPage(page);
+        m_game.Frames(60);
+        for (int i = 0; i < 3; i++)
+        {
+            FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress));
+        }
+        m_game.Frames(30);
+        List<ViewFeedbackMessage> toasts = [];
+        Scenes.FindComponent<FeedbackMessageDisplayWidget>()!.GetComponentsInChildren(includeInactive: false, toasts);
+        Assert.Equal(shown, toasts.Count);
+    }
+
     [Fact]
     public void Toasts_wait_until_a_new_league_was_celebrated()
     {

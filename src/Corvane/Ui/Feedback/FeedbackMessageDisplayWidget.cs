@@ -1,3 +1,4 @@
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -8,6 +9,9 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly float m_desiredMessageHeight = 90;
     private readonly float m_desiredSpacingBetween = 6;
     private readonly int m_maximumAllowedMessages = 4;
+
+    /// <summary>How many there may be while a dialog or another page than home has something to read below the first.</summary>
+    private readonly int m_maximumBesideHome = int.MaxValue;
     private readonly Vector3 m_messageOffScreenOffset;
 
     /// <summary>How much lower toasts stand while a page holds the others back: answers come all the same, and are not to cover its tabs.</summary>
@@ -17,6 +21,10 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly List<FeedbackMessage> m_queuedMessages = [];
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
     private bool m_standsBelowTabs;
+
+    private int Room => DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.home_page
+        ? m_maximumAllowedMessages
+        : Math.Min(m_maximumAllowedMessages, m_maximumBesideHome);
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.OnQueueFeedbackMessage, this);
 
@@ -56,7 +64,12 @@ public sealed class FeedbackMessageDisplayWidget : Component
         {
             Dismiss(held);
         }
-        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages && m_queuedMessages.Find(static message => MayShow(message.MessageType)) is { } next)
+        else if (m_spawnedMessages.Count > Room)
+        {
+            m_queuedMessages.Insert(0, m_spawnedMessages[^1].Told);
+            Dismiss(m_spawnedMessages.Count - 1);
+        }
+        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < Room && m_queuedMessages.Find(static message => MayShow(message.MessageType)) is { } next)
         {
             m_queuedMessages.Remove(next);
             Spawn(next);

@@ -23,14 +23,16 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     /// <summary>Whether the toast has been seen long enough.</summary>
     public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime + ExtraTime;
 
-    public FeedbackMessageTypes MessageType { get; private set; }
+    public FeedbackMessage Told { get; private set; } = null!;
+
+    public FeedbackMessageTypes MessageType => Told.MessageType;
 
     /// <summary>The seconds that this toast needs beyond those of its kind, since it has more to tell.</summary>
     protected virtual float ExtraTime => 0;
 
     public virtual void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
     {
-        MessageType = message.MessageType;
+        Told = message;
         m_shownAt = Time.UnscaledNow;
         Show(from, 0);
         m_isLeaving = false;
