@@ -331,8 +331,12 @@ public sealed class StartTests
         game.Server.Faults.Add(path, Fault.Refused, times: 1000);
         AppFlow.Instance!.ReloadAppWithConsentPrompt();
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), "who was here before waits for the server");
+        PlayerDataManager.SetAnalyticsConsentData(AnalyticsConsentState.Consented);
         Answer(game, goesOnAlone: true);
         Assert.True(game.RunUntil(() => IsHome && AppFlow.Offline), string.Join('\n', game.Written));
+        game.Server.Faults.Clear();
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Consented), "what was chosen meanwhile gets lost");
     }
 
     [Fact]
@@ -357,16 +361,19 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Who_begins_anew_finds_a_server_that_is_back()
+    public void Who_begins_anew_finds_a_server_that_is_back_and_hears_what_was_chosen_meanwhile()
     {
         using OnlineGame game = OnlineGame.LogIn();
         Assert.True(game.RunUntil(() => IsHome));
         ConnectionManager.Patience = TimeSpan.Zero;
         game.Server.Faults.Add(Fault.Refused);
+        PlayerDataManager.SetFlag(Flags.AdvertInterstitialDisabled, true);
+        PlayerDataManager.SetAnalyticsConsentData(AnalyticsConsentState.Consented);
         Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)));
         game.Server.Faults.Clear();
         Answer(game, goesOnAlone: false);
         Assert.True(game.RunUntil(() => IsHome && AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Consented), "what was chosen meanwhile gets lost");
     }
 
     [Fact]

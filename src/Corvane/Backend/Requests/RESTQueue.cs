@@ -75,6 +75,15 @@ public static class RESTQueue
         SendNext();
     }
 
+    /// <summary>Has this device take note of what the player has chosen and no server has heard: the next login tells it.</summary>
+    internal static void KeepChoices()
+    {
+        foreach (RESTCall call in s_queue.Where(call => !call.IsAnswered && OfflineRequestBehaviour.IsChoice(call.EndPoint)).ToArray())
+        {
+            new OfflineRequestBehaviour().Send(new Request(EndpointManager.OfflineUrl, call.Body, Endpoint: call.EndPoint), (status, data) => Answer(call, status, data));
+        }
+    }
+
     /// <summary>Drops everything, also what is under way, and says so to whoever asked: the game begins anew and waits for no answer.</summary>
     internal static void Reset()
     {

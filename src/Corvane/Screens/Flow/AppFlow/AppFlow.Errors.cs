@@ -46,8 +46,12 @@ public sealed partial class AppFlow
         EndInError(() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message));
     }
 
-    /// <summary>Ends the game and begins it anew without a word.</summary>
-    public void EnterErrorStateAndReload() => EndInError(ReloadApp);
+    /// <summary>Ends the game and begins it anew without a word. What no server has heard of the player's choices is kept for the next login.</summary>
+    public void EnterErrorStateAndReload()
+    {
+        RESTQueue.KeepChoices();
+        EndInError(ReloadApp);
+    }
 
     /// <summary>The servers have been away for longer than anybody waits: the player begins anew or goes on without them, but finishes a race first.</summary>
     private void TellUnreachable()
