@@ -391,20 +391,23 @@ public sealed class RoomTests : IDisposable
         Assert.True(DialogSystem.Instance.Empty);
     }
 
-    /// <summary>A server that is gone for a moment costs nobody the room. One that does not come back is not waited for until the whole game gives it up.</summary>
+    /// <summary>A server that is gone for a while costs nobody the room, as long as the game looks for it.</summary>
     [Fact]
-    public void A_room_bears_a_short_silence_of_its_server_and_ends_with_a_long_one()
+    public void A_room_bears_the_silence_of_its_server_until_the_player_goes_on_without_it()
     {
         Open();
         m_game.Server.Faults.Add(Fault.Refused);
-        Assert.True(m_game.RunUntil(() => Rooms.SecondsWithoutAnswer > 5), Log);
+        Assert.True(m_game.RunUntil(() => Rooms.SecondsWithoutAnswer > 12), Log);
         m_game.Server.Faults.Clear();
         Assert.True(m_game.RunUntil(() => Rooms.SecondsWithoutAnswer == 0), Log);
         Assert.True(IsOn(RoomPage));
 
+        ConnectionManager.Patience = TimeSpan.Zero;
         m_game.Server.Faults.Add(Fault.Refused);
-        Assert.True(m_game.RunUntil(() => IsOn(HomePage) && Texts().Contains(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"))), string.Join('\n', Texts()));
-        Assert.False(AppFlow.Offline);
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)), Log);
+        Press("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
+        Assert.True(m_game.RunUntil(() => AppFlow.Offline && IsOn(HomePage)), string.Join('\n', Texts()));
+        Assert.Null(Rooms.Cache.Lobby);
     }
 
     /// <summary>Developers can change the speed of time, but not of a race in which others are.</summary>

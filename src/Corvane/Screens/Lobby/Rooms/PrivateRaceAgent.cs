@@ -19,8 +19,8 @@ public sealed partial class PrivateRaceAgent
 {
     private const double LobbyPollIntervalSec = 1, RematchIntervalSec = 1, DefaultRequestIntervalSec = 2;
 
-    /// <summary>Seconds without an answer after which the player hears of it, and after which the room is given up: a race waits for its server as long.</summary>
-    private const double LongestSilenceSec = 4, PatienceWithServerSec = 10;
+    /// <summary>Seconds without an answer after which the player hears of it.</summary>
+    private const double LongestSilenceSec = 4;
 
     private readonly PrivateRaceManager m_raceManager;
     private readonly MatchMakingAgent m_matchmakingAgent = new();
@@ -103,10 +103,11 @@ public sealed partial class PrivateRaceAgent
         }
     }
 
+    /// <summary>The room is kept however long its server is silent: until the game goes on without servers, or the player leaves.</summary>
     private void WatchServer()
     {
         double silence = GameFlow.Instance!.RaceFlowInProgress ? 0 : m_raceManager.SecondsWithoutAnswer;     // a race has a server of its own to watch
-        if (Lobby is not null && (RESTClient.IsOffline || silence > PatienceWithServerSec))
+        if (Lobby is not null && RESTClient.IsOffline)
         {
             LoseLobby(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
         }
