@@ -40,13 +40,11 @@ public sealed class DataDeletionTests
         Assert.True(game.RunUntil(() => Scenes.FindComponent<SettingsDialog>() is not null));
 
         Scenes.FindComponent<SettingsDialog>()!.DeleteAllDataPressed();
-        NextQuestion(game).Confirm();
         NextQuestion(game).Decline();
         game.Frames(60);
         Assert.Equal((player, true), (AccountManager.AccountId, AppFlow.Instance!.IsGameReady));
 
         Scenes.FindComponent<SettingsDialog>()!.DeleteAllDataPressed();
-        NextQuestion(game).Confirm();
         NextQuestion(game).Confirm();
         Assert.True(game.RunUntil(() => !AppFlow.Instance!.IsGameReady));
         Assert.True(online ? game.FinishLogin() : game.RunUntil(() => AppFlow.Instance!.IsGameReady), string.Join('\n', game.Written));
@@ -68,10 +66,9 @@ public sealed class DataDeletionTests
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         Assert.True(game.RunUntil(() => Scenes.FindComponent<SettingsDialog>() is not null));
         Scenes.FindComponent<SettingsDialog>()!.DeleteAllDataPressed();
-        NextQuestion(game).Confirm();
-        DialogGeneralInformation last = NextQuestion(game);
+        DialogGeneralInformation question = NextQuestion(game);
         game.Server.Accounts.Delete(game.Server.Accounts.Find(AccountManager.AccountId)!);  // it does not know the player any more
-        last.Confirm();
+        question.Confirm();
         string failed = StringTable.GetString("BODY_DELETE_DATA_FAILED");
         Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && Scenes.FindComponent<DialogGeneralInformation>()?.Information.Value == failed), string.Join('\n', game.Written));
         Assert.False(SettingsManager.Instance!.MusicEnabled);

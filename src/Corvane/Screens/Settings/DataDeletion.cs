@@ -11,23 +11,20 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
 
-/// <summary>Forgets the player, here and on the servers, and begins the game anew. It is asked twice before.</summary>
+/// <summary>Forgets the player, here and on the servers, and begins the game anew.</summary>
 internal static class DataDeletion
 {
     private const float TimeoutSeconds = 30;
 
     /// <summary>What is known of the player on the servers stays there while they cannot be reached.</summary>
-    public static void Ask() =>
-        Ask("BODY_DELETE_DATA_DIALOG", AppFlow.Offline && AppFlow.HasServers ? "BODY_DELETE_DATA_OFFLINE" : null, () => Ask("BODY_DELETE_DATA_SURE", null, Delete));
-
-    private static void Ask(string text, string? addition, Action then) => Dialogs.Ask(new DialogGeneralInformationParameters
+    public static void Ask() => Dialogs.Ask(new DialogGeneralInformationParameters
     {
         m_title = StringTable.GetString("BUTTON_SETTINGS_DELETE_ALL_DATA"),
-        m_informationLabel = StringTable.GetString(text),
-        m_confirmationLabel = addition is null ? null : StringTable.GetString(addition),
+        m_informationLabel = StringTable.GetString("BODY_DELETE_DATA_DIALOG"),
+        m_confirmationLabel = AppFlow.Offline && AppFlow.HasServers ? StringTable.GetString("BODY_DELETE_DATA_OFFLINE") : null,
         m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
         m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
-        m_confirmationCallback = then,
+        m_confirmationCallback = Delete,
         m_closeButtonEnabled = false,
         m_startsAtNegativeButton = true,
     });
