@@ -4,6 +4,7 @@ using Corvane.Backend.Requests;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Race.Net;
+using Corvane.Screens.Developer;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -18,6 +19,9 @@ public static class MatchMakingManager
     /// <summary>Whether a race against others is being sought.</summary>
     public static bool AwaitingMatch { get; set; }
 
+    /// <summary>Whether somebody looks into searches. The server is asked to say more about them then.</summary>
+    public static bool Debug => DeveloperTools.AreOpen;
+
     private static int ApiVersion => int.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture);
 
     /// <summary>Puts the player in the queue, or asks how far it has come. The callback gets null when nobody answered.</summary>
@@ -26,6 +30,7 @@ public static class MatchMakingManager
         string name = PlayerStateManager.Instance!.LocalPlayerState.PlayerName;
         var request = new StartRaceRequest
         {
+            Debug = Debug,
             Pings = ServerLatency.Instance.OrNull()?.Pings ?? [],
             ApiVersion = ApiVersion,
             ClientVersion = MasterManifest.VersionNumber,

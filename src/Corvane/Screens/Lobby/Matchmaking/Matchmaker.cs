@@ -1,3 +1,4 @@
+using Corvane.Race.Net;
 using StateServerApi;
 
 namespace Corvane.Screens.Lobby;
@@ -8,6 +9,10 @@ public sealed class Matchmaker : Component
     private readonly float m_timeBetweenRequestsSeconds = 1;
     private readonly Selectable m_cancelButton = null!;
     private readonly MatchMakingAgent m_matchmakingAgent = new();
+    private string m_debugInfo = "";
+
+    /// <summary>For developers: how far the search is, and what the server says about it.</summary>
+    public Bindable<string> DebugState { get; } = new("");
 
     public void Initialise(Action<MatchMakingAgent.SearchEnd> onAbort, MatchmakingMetadata metadata) => m_matchmakingAgent.Initialise(onAbort, metadata);
 
@@ -34,6 +39,14 @@ public sealed class Matchmaker : Component
         m_matchmakingAgent.OnReceivedStartRaceSuccess += () => m_cancelButton.SceneObject.SetActive(false);
     }
 
+    protected override void Update()
+    {
+        if (MatchMakingManager.Debug && SessionManager.Instance.OrNull() is { } sessions)
+        {
+            DebugState.Value = $"{sessions.GetSessionFlowInfo().DebugStateString}\n{m_debugInfo}";
+        }
+    }
+
     protected override void OnDestroy() => m_matchmakingAgent.Uninitialise();
 
     private void OnAgentInitialised()
@@ -50,5 +63,6 @@ public sealed class Matchmaker : Component
         callback(isFree);
     });
 
-    private static void OnReceivedRaceResult(StartRaceResult result) => MatchMakingManager.CachedMatchmakingToken = result.MatchmakingToken;
+    private void OnReceivedRaceResult(StartRaceResult result) =>
+        (MatchMakingManager.CachedMatchmakingToken, m_debugInfo) = (result.MatchmakingToken, result.MatchFound ? m_debugInfo : result.DebugJson ?? "");
 }
