@@ -47,7 +47,7 @@ public sealed class TimeTrialPage : GuiPageContent
     /// <summary>There is nobody who keeps a board, or the board did not come: what to say about it.</summary>
     public Bindable<string> Notice { get; } = new("");
 
-    /// <summary>The player has never been here.</summary>
+    /// <summary>The player has never been here, and has not read yet what this page is about.</summary>
     public Bindable<bool> IsFirstTimePageAccess { get; } = new();
 
     public Bindable<string> TimeLeft { get; } = new("");
@@ -92,7 +92,7 @@ public sealed class TimeTrialPage : GuiPageContent
             boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
             TimerManager.OnIntervalOneSecondEvent -= Tick;
         });
-        (m_hasOfferedReward, IsFirstTimePageAccess.Value) = (false, false);
+        m_hasOfferedReward = false;
         Characters driver = CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)[0].Character;
         (DriverName.Value, DriverFace.Value) = (CharacterDefinition.Get(driver)?.Name ?? "", DriverPortraits.GetFace(driver));
         Boards.RefreshLeaderboard(Board);
@@ -117,6 +117,12 @@ public sealed class TimeTrialPage : GuiPageContent
     public void Action_HideRewards() => IsShowingRewards.Value = false;
 
     public void Action_ShowBestTimes() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page, new LeaderboardsPageParameters(Board));
+
+    public void Action_ContinueFirstTimePageAccess()
+    {
+        IsFirstTimePageAccess.Value = false;
+        SetSelectedSceneObject(FirstSelected, forceSelection: false);
+    }
 
     private void OnLeaderboardRefreshed(LeaderboardIdentifier board)
     {
@@ -174,7 +180,7 @@ public sealed class TimeTrialPage : GuiPageContent
     {
         if (week != m_lastVisitedTimeTrialUniqueId)
         {
-            IsFirstTimePageAccess.Value = m_lastVisitedTimeTrialUniqueId == 0;
+            IsFirstTimePageAccess.Value = IsFirstTimePageAccess || m_lastVisitedTimeTrialUniqueId == 0;
             m_lastVisitedTimeTrialUniqueId = week;
             QXPropertyStore.SaveImmediate();
         }
