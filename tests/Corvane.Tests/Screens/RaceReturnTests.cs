@@ -229,13 +229,13 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => !CharactersManager.Instance.CharacterUpgradeInProgress), Log);
         QXEventDispatch.UnregisterAllInterests(this);
         Assert.Equal((true, 1), (hasCome, RankOf(Characters.Zephro).Level));
-        Assert.Equal("Zephro: rank 1\n30 coins", Assert.Single(m_toasts, toast => toast.Contains("rank")));
+        Assert.Equal("Zephro: rank 2\n30 coins", Assert.Single(m_toasts, toast => toast.Contains("rank")));
     }
 
     /// <summary>Between the results and home a winner looks at the reward, where no toast is shown.</summary>
     [Theory]
-    [InlineData(Characters.Zephro, 0, "Zephro: rank 1\n30 coins")]
-    [InlineData(Characters.Lirra, 2, "Lirra: rank 3\nNew: Gala Lirra")]
+    [InlineData(Characters.Zephro, 0, "Zephro: rank 2\n30 coins")]
+    [InlineData(Characters.Lirra, 2, "Lirra: rank 4\nNew: Gala Lirra")]
     public void A_rank_that_comes_late_is_told_at_home(Characters driver, int rank, string toast)
     {
         m_game.Change(state =>

@@ -326,13 +326,13 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(9, 10))), Log);
         Scenes.FindComponent<ViewPrivateLobbyRace>()!.Action_ToggleRaceBalance();
         Assert.True(m_game.RunUntil(() => Levels().SequenceEqual(Enumerable.Repeat(1, 10))), Log);
-        Assert.DoesNotContain("7", Texts());
+        Assert.DoesNotContain("8", Texts());
 
         ben.Turn.Wait(TestContext.Current.CancellationToken);
         ben.State.Cards(Glimlet.ProjectileRocket).Level = 4;
         ben.State.Character(Characters.Zephro).Rank = new() { Level = 7 };
         ben.Turn.Release();
-        Assert.True(m_game.RunUntil(() => Levels().Count(level => level == 4) == 1 && Texts().Contains("7")), string.Join(' ', Texts()));
+        Assert.True(m_game.RunUntil(() => Levels().Count(level => level == 4) == 1 && Texts().Contains("8")), string.Join(' ', Texts()));
 
         static IEnumerable<int> Levels() => Shown<ViewGlimletCard>().Select(card => card.GlimletLevel.Value);
     }

@@ -9,6 +9,9 @@ public sealed class CharacterRankDefinition(ClientDataApi.CharacterRankDefinitio
 
     public int Rank => record.Rank;
 
+    /// <summary>The rank as players read it: they begin with the first.</summary>
+    public int Number => Rank + 1;
+
     /// <summary>The experience that it takes from the rank below.</summary>
     public int RankXPRequired => record.RankXPRequired;
 

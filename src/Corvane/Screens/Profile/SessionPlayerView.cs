@@ -31,7 +31,7 @@ public sealed class SessionPlayerView : Component
 
     public Bindable<string> DisplayedName { get; } = new("");
 
-    /// <summary>The driver's rank, as the garage counts it; empty without one.</summary>
+    /// <summary>The driver's rank, as the garage counts it; empty for who waits in a lobby.</summary>
     public Bindable<string> DisplayedLevel { get; } = new("");
 
     public Bindable<bool> HasRank { get; } = new();
@@ -49,7 +49,7 @@ public sealed class SessionPlayerView : Component
     public void UpdateSessionPlayer(SessionPlayer player, bool isLocal)
     {
         (m_sessionPlayer, m_lobbyPlayer, m_isLocalPlayer) = (player, null, isLocal);
-        UpdatePlayer(player.CharacterId, player.CharacterRank, player.Trophies);
+        UpdatePlayer(player.CharacterId, player.CharacterRank + 1, player.Trophies);
         m_driverView.OrNull()?.Refresh(new ViewCharacterDefinitionParameters(player.CharacterId));
         m_playerProfileView.OrNull()?.Refresh(new ViewPlayerProfileParameters(player));
     }

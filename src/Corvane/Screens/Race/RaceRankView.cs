@@ -76,7 +76,7 @@ public sealed class RaceRankView : Component
             m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(m_driver, CharactersManager.GetCharacterState(m_driver).Rank, 0));
             m_rank.RankUp();
             CharacterDefinition? joined = DriverOf(RewardsOf(rank));
-            m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, joined is null ? StringTable.GetString("LABEL_RANK_REACHED", rank.Rank) : StringTable.GetString("LABEL_NEW_DRIVER")));
+            m_rewards.Refresh(new ViewRewardGroupParameters(rank.RankBundle, joined is null ? StringTable.GetString("LABEL_RANK_REACHED", rank.Number) : StringTable.GetString("LABEL_NEW_DRIVER")));
             if (joined is not null)
             {
                 (Face.Value, DriverName.Value, Reason.Value, HasNewDriver.Value) = (DriverPortraits.GetFace(joined.CharacterID), joined.Name, joined.LockedDescription, true);
@@ -103,7 +103,7 @@ public sealed class RaceRankView : Component
         string driver = DriverName;
         string reward = DriverOf(rewards) is { } joined ? StringTable.GetString("FEEDBACK_RANK_DRIVER", joined.Name) : new ResourceAmount(first.TargetResource, first.RewardAmountMin).Label;
         RoutineUtils.OnPredicateActive(
-            () => FeedbackMessageDispatcher.GenerateRankFeedbackMessage(driver, rank.Rank, reward),
+            () => FeedbackMessageDispatcher.GenerateRankFeedbackMessage(driver, rank.Number, reward),
             static () => GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)OverlayPageIdentifier.feedback_message).OrNull() is { IsActiveAndEnabled: true });
     }
 }

@@ -104,7 +104,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     protected override bool CanSwitchIn(Characters item) => PracticeLoan.CanJoin(item, LoadoutID);
 
     protected override string? GetNextStep(Characters item) =>
-        CharactersManager.GetCharacterState(item) is { IsRankable: true } driver ? StringTable.GetString("LABEL_RANK", driver.Rank.Level + 1) : null;
+        CharactersManager.GetCharacterState(item) is { IsRankable: true } driver ? StringTable.GetString("LABEL_RANK", driver.Rank.Number + 1) : null;
 
     protected override void Listen()
     {

@@ -77,7 +77,7 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
     {
         base.OnSetup(parameters);
         CharacterState state = CharactersManager.GetCharacterState(parameters.Character);
-        (CharacterRank.Value, HasRank.Value, CanRankUp.Value, IsUsed.Value) = (state.Rank.Level, state.Rank.Level > 0, state.IsRankable, state.UseCount > 0);
+        (CharacterRank.Value, HasRank.Value, CanRankUp.Value, IsUsed.Value) = (state.Rank.Number, !state.IsLocked, state.IsRankable, state.UseCount > 0);
         CharactersManager manager = CharactersManager.Instance!;
         CharacterLoadout team = parameters.Loadout == 0 ? manager.ActiveCachedCharacterLoadout : parameters.Loadout;
         LoadoutIndex.Value = Array.FindIndex(manager.GetCachedCharacterSlots(team), slot => slot.Character == parameters.Character);

@@ -18,7 +18,7 @@ public sealed class ViewRemoteCharacterState : ViewCharacterDefinition
         base.OnSetup(parameters);
         if (parameters is ViewRemoteCharacterStateParameters { CharacterState: var state })
         {
-            (CharacterRank.Value, HasRank.Value) = (state.Rank.Level, state.Rank.Level > 0);
+            (CharacterRank.Value, HasRank.Value) = (state.Rank.Number, true);
             TuneUpCardView.ShowAll(m_tuneUpCardViews, [new StatModifierCharacter(CharacterDefinition.Get(state.Type)!)]);
         }
     }

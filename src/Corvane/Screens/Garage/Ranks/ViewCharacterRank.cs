@@ -33,10 +33,10 @@ public class ViewCharacterRank : ViewBase<ViewCharacterRankParameters>
     {
         CharacterRankDefinition? next = CharactersManager.GetCharacterState(((ViewCharacterRankParameters)ViewParameters!).CharacterID).GetCharacterRankDefinition(rank.Level + 1);
         CanRankUp.Value = rank.XP >= next?.RankXPRequired;
-        CurrentLevel.Value = StringTable.GetString(rank.Level > 0 ? "LABEL_RANK" : "LABEL_NO_RANK", rank.Level);
-        RankUpLabel.Value = next is null ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString("BUTTON_TAKE_RANK", next.Rank);
+        CurrentLevel.Value = StringTable.GetString(Strings.LABEL_RANK, rank.Number);
+        RankUpLabel.Value = next is null ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString("BUTTON_TAKE_RANK", next.Number);
         CurrentXP.Value = next is null ? StringTable.GetString(Strings.LABEL_MAX)
-            : CanRankUp ? StringTable.GetString("LABEL_RANK_READY", next.Rank) : $"{rank.XP} / {next.RankXPRequired}";
+            : CanRankUp ? StringTable.GetString("LABEL_RANK_READY", next.Number) : $"{rank.XP} / {next.RankXPRequired}";
         NormalisedProgress.Value = next is { RankXPRequired: > 0 and var required } ? Maths.Clamp01(rank.XP / (float)required) : 1;
         ProgressColour.Value = next is null || CanRankUp ? s_ready : s_progress;
     }

@@ -27,7 +27,7 @@ public sealed class ViewCharacterRankDetails : ViewBase<ViewCharacterRankDetails
     protected override void OnSetup(ViewCharacterRankDetailsParameters parameters)
     {
         ResourceAmount? cost = CharactersManager.GetRankUpCost(parameters.RankDefinition);
-        Level.Value = StringTable.GetString(Strings.LABEL_RANK, parameters.RankDefinition.Rank);
+        Level.Value = StringTable.GetString(Strings.LABEL_RANK, parameters.RankDefinition.Number);
         RequiredXP.Value = parameters.RankDefinition.RankXPRequired.ToString("n0", CultureInfo.CurrentCulture);
         (HasCost.Value, CostAmount.Value, CostIcon.Value) = (cost?.Amount > 0, cost?.AmountString ?? "", parameters.RankDefinition.CostIcon);
         m_rewards.Refresh(new ViewRewardGroupParameters(parameters.RankDefinition.RankBundle, Level));
