@@ -1,4 +1,6 @@
 using Corvane.Backend;
+using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Rules;
 using Tarvo.Enums;
@@ -29,5 +31,23 @@ public sealed class PageOnlineTests : IDisposable
             (state.Resource(Resource.SoftCurrencyA).Amount, state.Resource(Resource.HardCurrencyA).Amount, state.Resource(Resource.Level).Amount) = (5000, 500, 5);
         });
         Assert.Empty(new RandomPlayer(seed, m_game.Frames).Play(1500));
+    }
+    /// <summary>The list of best times lies between the button and all others.</summary>
+    [Fact]
+    public void Keys_lead_over_the_best_times_to_what_their_places_bring()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.time_trial_page);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<TimeTrialPage>() is { ShowsBoard: true, ParentPage.IsUsable: true }), string.Join('\n', m_game.Written));
+        m_game.Frames(60);
+        for (int i = 0; i < 8; i++)
+        {
+            m_game.Press(KeyCode.UpArrow);
+            m_game.Frames(10);
+            if (QXSelectableController.Instance!.CurrentlySelected?.GetComponentInChildren<Text>(true)?.Content == "Rewards")
+            {
+                return;
+            }
+        }
+        Assert.Fail($"Keys are at {QXSelectableController.Instance!.CurrentlySelected}");
     }
 }
