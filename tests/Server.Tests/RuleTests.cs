@@ -283,6 +283,7 @@ public sealed class RuleTests : VisitedServer
         { "/CharacterRankUp", new RankUpCharacterRequest { Character = (Characters)1 }, ErrorCodes.LoadoutItemLocked },
         { "/CardsSetGlimletLoadouts", PowerUps(Glimlet.ProjectileLightning), ErrorCodes.LoadoutItemLocked },
         { "/CardsSetGlimletLoadouts", PowerUps(Glimlet.BoostSpeed), ErrorCodes.InvalidParameters },
+        { "/CardsSetGlimletLoadouts", PowerUps(Glimlet.ProjectileBomb, GlimletSlot.Slot5), ErrorCodes.LoadoutItemTooRare },
         { "/CardsSetCharacterLoadouts", Drivers((Characters)1), ErrorCodes.LoadoutItemLocked },
         { "/CardsSetCharacterLoadouts", Drivers(Characters.Flimmo), ErrorCodes.InvalidParameters },
         { "/CardsSelectCharacterCarParts", Part(CarPartType.Front, CarPart.FlimmoFrontNeu), ErrorCodes.CarPartCharacterMismatch },
@@ -325,10 +326,10 @@ public sealed class RuleTests : VisitedServer
         (chest.Status, chest.ChestType, chest.ChestCategory) = (ChestStatus.Locked, type, category);
     }
 
-    private static SetGlimletLoadouts PowerUps(Glimlet first) => new()
+    private static SetGlimletLoadouts PowerUps(Glimlet powerUp, GlimletSlot place = GlimletSlot.Slot1) => new()
     {
         ActiveGlimletLoadout = GlimletLoadout.Loadout1,
-        UpdatedLoadouts = [new UpdateGlimletLoadout { GlimletLoadout = GlimletLoadout.Loadout1, Updates = [new UpdateGlimletSlot { GlimletSlot = GlimletSlot.Slot1, Glimlet = first }, null] }, null],
+        UpdatedLoadouts = [new UpdateGlimletLoadout { GlimletLoadout = GlimletLoadout.Loadout1, Updates = [new UpdateGlimletSlot { GlimletSlot = place, Glimlet = powerUp }, null] }, null],
     };
 
     private static SetCharacterLoadouts Drivers(Characters first) => new()

@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
@@ -143,27 +142,15 @@ public sealed class GarageTests : IDisposable
     [Fact]
     public void A_place_that_takes_only_common_power_ups_says_so_and_cannot_be_chosen_for_others()
     {
-        ClientDataApi.GlimletSlotRarityData first = DataManager.GameDefinitions!.GlimletSlotRarity![0]!.RarityData![0]!;
-        Rarities before = first.Rarity;
-        try
-        {
-            first.Rarity = Rarities.Common;
-            GameDefinitionsLoader.Load(DataManager.GameDefinitions);
-            Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
-            Assert.Equal([true, false, false, false, false], All<ViewGlimletSlot>().Select(place => place.IsLimited.Value));
+        Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
+        Assert.Equal([false, true, true, true, true], All<ViewGlimletSlot>().Select(place => place.IsLimited.Value));
 
-            Glimlet[] set = Set;
-            All<ViewGlimletState>().First(card => card.Item == Glimlet.ProjectileBomb).Action_StartingSwitching();
-            m_game.Frames(60);
-            Assert.Equal([false, true, true, true, true], All<ViewGlimletSwapHighlight>().Select(place => place.IsOpen.Value));
-            Press(KeyCode.Return);
-            Assert.Equal([set[0], Glimlet.ProjectileBomb, .. set[2..]], Set);
-        }
-        finally
-        {
-            first.Rarity = before;
-            GameDefinitionsLoader.Load(DataManager.GameDefinitions);
-        }
+        Glimlet[] set = Set;
+        All<ViewGlimletState>().First(card => card.Item == Glimlet.ProjectileBomb).Action_StartingSwitching();
+        m_game.Frames(60);
+        Assert.Equal([true, true, true, true, false], All<ViewGlimletSwapHighlight>().Select(place => place.IsOpen.Value));
+        Press(KeyCode.Return);
+        Assert.Equal([Glimlet.ProjectileBomb, .. set[1..]], Set);
     }
 
     [Fact]

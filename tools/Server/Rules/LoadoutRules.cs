@@ -42,8 +42,11 @@ internal static class LoadoutRules
             foreach (UpdateGlimletSlot place in (change.Updates ?? []).OfType<UpdateGlimletSlot>().Where(place => place.Glimlet != 0))
             {
                 Call.Require(call.Game.Definitions.Glimlets!.Any(powerUp => powerUp!.Glimlet == place.Glimlet), ErrorCodes.LoadoutItemLocked);
-                Call.Require(Fits(call, place), ErrorCodes.LoadoutItemTooRare);
-                Call.Require(Array.Find(set.GlimletSlots!, one => one!.Type == place.GlimletSlot), ErrorCodes.InvalidParameters).Glimlet = place.Glimlet;
+                SlotsGlimlet changed = Call.Require(Array.Find(set.GlimletSlots!, one => one!.Type == place.GlimletSlot), ErrorCodes.InvalidParameters);
+
+                // games send all places of all sets, and what lies there may stay
+                Call.Require(changed.Glimlet == place.Glimlet || Fits(call, place), ErrorCodes.LoadoutItemTooRare);
+                changed.Glimlet = place.Glimlet;
             }
             Call.Require(set.GlimletSlots!.DistinctBy(slot => slot!.Glimlet).Count() == set.GlimletSlots!.Length, ErrorCodes.InvalidParameters);
         }

@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Data.PowerUps;
 using Corvane.Meta.Tutorial;
 using StateServerApi;
 using Tarvo.Enums;
@@ -68,6 +69,11 @@ public sealed partial class GlimletManager
     public bool IsGlimletInCachedActiveLoadout(Glimlet glimlet) => GetCachedGlimletSlotForGlimlet(glimlet) is not null;
 
     public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => GetCachedGlimletSlots(loadout)[slotIndex].Glimlet = glimlet;
+
+    /// <summary>Whether a place of a set takes a power-up: at the player's level, it may not be rarer than the place.</summary>
+    public bool CanTake(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) =>
+        GlimletSlotRarityLookup.Get(GetCachedGlimletSlots(loadout)[slotIndex].GlimletSlot) is not { } place
+        || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(glimlet)!.Rarity)?.Order;
 
     /// <summary>Makes the sets that were put together here the player's own. The callback tells whether they are. What practice lends is not sent.</summary>
     public void UpdateGlimletLoadouts(Action<bool>? callback = null)

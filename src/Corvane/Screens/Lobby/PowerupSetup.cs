@@ -14,12 +14,15 @@ public sealed class PowerupSetup : Component
     private readonly List<ViewGlimletState> m_cards = [];
     private GlimletLoadout m_loadout;
 
+    /// <summary>Where the last power-up was chosen; the next one comes behind it.</summary>
+    private int m_place = -1;
+
     /// <summary>How many power-ups are taken along.</summary>
     public Bindable<int> Count { get; } = new();
 
     private GlimletManager.CachedGlimletSlot[] Slots => GlimletManager.Instance!.GetCachedGlimletSlots(m_loadout);
 
-    /// <summary>Shows all power-ups, and which of them are taken along. A new one pushes out the one that was chosen first.</summary>
+    /// <summary>Shows all power-ups, and which of them are taken along. A new one takes the next place that is not too common for it.</summary>
     /// <param name="loadout">The set.</param>
     /// <param name="equalLevel">That all have in the race; 0 for their own.</param>
     public void Setup(GlimletLoadout loadout, int equalLevel)
@@ -57,12 +60,11 @@ public sealed class PowerupSetup : Component
     private void Pick(Glimlet powerup)
     {
         GlimletManager manager = GlimletManager.Instance!;
-        if (!manager.IsGlimletInCachedLoadout(powerup, m_loadout))
+        IEnumerable<int> places = Enumerable.Range(m_place + 1, Slots.Length).Select(place => place % Slots.Length).Where(place => manager.CanTake(m_loadout, place, powerup));
+        if (!manager.IsGlimletInCachedLoadout(powerup, m_loadout) && places.Any())
         {
-            for (int i = 0; i < Slots.Length; i++)
-            {
-                manager.UpdateGlimletCache(m_loadout, i, i + 1 < Slots.Length ? Slots[i + 1].Glimlet : powerup);
-            }
+            m_place = places.First();
+            manager.UpdateGlimletCache(m_loadout, m_place, powerup);
             manager.UpdateGlimletLoadouts();
         }
         Refresh(powerup);

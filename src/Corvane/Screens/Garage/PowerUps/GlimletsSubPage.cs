@@ -1,4 +1,3 @@
-using Corvane.Backend.Player;
 using Corvane.Data.Cards;
 using Corvane.Data.PowerUps;
 using Corvane.Localisation;
@@ -135,10 +134,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     /// <summary>Where a power-up lies in the set; null for one that does not.</summary>
     private int? PlaceOf(Glimlet item) => Loadout.Index().Where(place => place.Item == item).Select(place => (int?)place.Index).FirstOrDefault();
 
-    /// <summary>A place takes what is no rarer than itself.</summary>
-    private bool Fits(int slot, Glimlet item) =>
-        GlimletSlotRarityLookup.Get(GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID)[slot].GlimletSlot) is not { } place
-        || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(item)!.Rarity)?.Order;
+    private bool Fits(int slot, Glimlet item) => GlimletManager.Instance!.CanTake(LoadoutID, slot, item);
 
     /// <summary>What is still locked has no level yet, and comes after all that have one.</summary>
     private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.IsUnlocked ? card.ViewedGlimletState.Glimlet.Level : int.MaxValue;
