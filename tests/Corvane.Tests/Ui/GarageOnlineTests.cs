@@ -2,6 +2,7 @@ using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Faults;
@@ -234,13 +235,16 @@ public sealed class GarageOnlineTests : IDisposable
     }
 
     [Fact]
-    public void A_power_up_that_the_player_has_not_won_shows_its_details_without_a_price()
+    public void A_power_up_that_the_player_has_not_won_says_so_and_shows_its_details_without_a_price()
     {
         GlimletsSubPage page = Open<GlimletsSubPage>(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
         var cards = new List<ViewGlimletState>();
         page.GetComponentsInChildren(includeInactive: false, cards);
         ViewGlimletState locked = cards.Find(card => !card.Unlocked)!;
         locked.Action_StartingSwitching();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewGeneralFeedbackMessage>()?.Message.Value == "This power-up is still locked."));
+
+        locked.Action_ShowDetailDialog();
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletDialog>() is { } details && details.GlimletName.Value.Length > 0));
         UpgradeGlimletDialog shown = Scenes.FindComponent<UpgradeGlimletDialog>()!;
         Assert.Equal((false, false, 1), (shown.CanUpgrade.Value, shown.HasCost.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));

@@ -2,7 +2,9 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Cards;
 using Corvane.Input.Mapping;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -78,8 +80,18 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         }
     }
 
-    /// <summary>Does what the first button of the page would do with the power-up.</summary>
-    public void Action_StartingSwitching() => OnStartSwitching.Invoke(this);
+    /// <summary>Does what the first button of the page would do with the power-up. One that has still to be won says so.</summary>
+    public void Action_StartingSwitching()
+    {
+        if (PracticeLoan.CanJoin(Glimlet, ((ViewGlimletDefinitionParameters)ViewParameters!).GlimletLoadout))
+        {
+            OnStartSwitching.Invoke(this);
+        }
+        else
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.BODY_FEEDBACK_GENERAL_USE_GLIMLET_LOCKED), pushMessageToFront: true);
+        }
+    }
 
     public void Action_ShowDetailDialog() => OnShowDetails.Invoke(this);
 
