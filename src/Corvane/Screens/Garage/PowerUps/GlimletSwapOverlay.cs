@@ -2,6 +2,7 @@ using Corvane.Data.PowerUps;
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
@@ -10,6 +11,8 @@ namespace Corvane.Screens.Garage;
 public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParameters>
 {
     private readonly ViewGlimletState m_glimletView = null!;
+    private readonly CanvasGroup m_canvasGroup = null!;
+    private readonly float m_timeToFade = 1;
     private readonly ViewGlimletSwapHighlight[] m_places = [];
     private readonly PlaceHint m_placeHint = null!;
     private GlimletSwapOverlayParameters m_parameters = null!;
@@ -21,10 +24,15 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
     /// <summary>Which of the sets that is, counted from 0.</summary>
     public Bindable<int> LoadoutIndex { get; } = new();
 
+    /// <summary>What there is to choose: with what the power-up changes places, or where it comes in.</summary>
+    public Bindable<string> SwapOrSwitchString { get; } = new("");
+
     /// <summary>Some place takes the power-up.</summary>
     public Bindable<bool> CanSwap { get; } = new();
 
     protected internal override Selectable? FirstSelected => CanSwap ? m_places[m_target].Button : base.FirstSelected;
+
+    private bool IsInSet => m_parameters.GlimletLoadoutStateViews.Any(card => card.Item == m_parameters.HighlightedGlimlet);
 
     /// <summary>A click only shows what would leave; keys and gamepad, which have shown it on their way, go on at once.</summary>
     public void Action_Choose(int place)
@@ -57,6 +65,7 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
     {
         m_parameters = parameters;
         (LoadoutName.Value, LoadoutIndex.Value) = (parameters.LoadoutName, parameters.LoadoutIndex);
+        SwapOrSwitchString.Value = StringTable.GetString(IsInSet ? Strings.BODY_GLIMLET_SWAP : Strings.BODY_GLIMLET_SWITCH);
         m_glimletView.Refresh(new ViewGlimletDefinitionParameters(parameters.HighlightedGlimlet));
         foreach ((ViewGlimletSwapHighlight place, ViewGlimletState card) in m_places.Zip(parameters.GlimletLoadoutStateViews))
         {
@@ -70,6 +79,8 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
             selection.OnSelect += OnSelect;
             AtHide(() => selection.OnSelect -= OnSelect);
         }
+        m_canvasGroup.Alpha = 0;
+        StartRoutine(CurveSteps.Glide(m_timeToFade, share => m_canvasGroup.Alpha = share));
     }
 
     private void OnSelect(Selectable control)
@@ -88,7 +99,7 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
             m_places[i].IsTarget.Value = CanSwap && i == place;
         }
         Glimlet leaving = m_parameters.GlimletLoadoutStateViews[place].Item;
-        string change = m_parameters.GlimletLoadoutStateViews.Any(card => card.Item == m_parameters.HighlightedGlimlet) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_SET";
+        string change = IsInSet ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_SET";
         m_placeHint.PointAt(m_places[place].RectTransform, CanSwap ? StringTable.GetString(change, GlimletDefinition.Get(leaving)!.Name) : StringTable.GetString("LABEL_TOO_RARE"));
     }
 }
