@@ -223,7 +223,7 @@ public sealed class GarageOnlineTests : IDisposable
         ]);
         CarPartsSelectPage page = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
         var lists = new List<ViewSlotList>();
-        page.GetComponentsInChildren(includeInactive: false, lists);
+        page.GetComponentsInChildren(includeInactive: true, lists);
         Assert.Equal([false, true, false], lists.Select(list => list.UnreadNotifications.Value));
 
         lists[1].Action_Select();

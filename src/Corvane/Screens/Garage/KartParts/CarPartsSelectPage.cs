@@ -167,7 +167,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        ShowAllLists.Value = properties.AsBool(ShowDetailsSaveKey, defaultValue: true);
+        ShowAllLists.Value = properties.AsBool(ShowDetailsSaveKey);
         QXEventDispatch.GenerateEvent(EventNames.CarPartDetailsToggled, ShowAllLists.Value);
     }
 
