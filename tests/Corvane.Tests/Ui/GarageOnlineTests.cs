@@ -225,12 +225,14 @@ public sealed class GarageOnlineTests : IDisposable
         var lists = new List<ViewSlotList>();
         page.GetComponentsInChildren(includeInactive: true, lists);
         Assert.Equal([false, true, false], lists.Select(list => list.UnreadNotifications.Value));
+        Assert.Equal("New kart parts", page.SubtitleText.Value);
 
         lists[1].Action_Select();
         var parts = new List<ViewSlotCarPart>();
         page.GetComponentsInChildren(includeInactive: false, parts);
         parts.Find(part => part.Part == CarPart.ZephroRearSpd)!.Action_Navigate();
         Assert.DoesNotContain(lists, list => list.UnreadNotifications.Value);
+        Assert.Equal("Kart parts", page.SubtitleText.Value);
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 1));
     }
 

@@ -41,6 +41,9 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     public Bindable<string> Title { get; } = new("");
 
+    /// <summary>Below the title: whether some of the parts are new.</summary>
+    public Bindable<string> SubtitleText { get; } = new("");
+
     /// <summary>Which of how many parts for its place is on show.</summary>
     public Bindable<string> Place { get; } = new("");
 
@@ -151,8 +154,14 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
         Listen();
         SetUpLists();
+        ClientNotificationManager.OnNotificationsChanged += ShowNews;       // after the lists, which count them
+        AtHide(() => ClientNotificationManager.OnNotificationsChanged -= ShowNews);
+        ShowNews();
         SwitchListToCarPartType(s_listOrder[0]);
     }
+
+    private void ShowNews() => SubtitleText.Value =
+        StringTable.GetString(Array.Exists(m_carPartLists, list => list.UnreadNotifications) ? Strings.SUBTITLE_CAR_PARTS_UNREAD : Strings.SUBTITLE_CAR_PARTS_GENERIC);
 
     private void Listen()
     {
