@@ -93,7 +93,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         var shown = new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID };
         if (card.GetComponent<ViewSwitchingCharacter>() is { } choice)
         {
-            choice.Refresh(new ViewSwitchingCharacterParameters(shown, Slots));
+            choice.Refresh(new ViewSwitchingCharacterParameters(shown, Slots) { SwitchingCharacter = IsSwapping ? Loadout[m_leaving] : 0 });
         }
         else
         {
@@ -203,6 +203,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         }
         (m_leaving, IsSwapping.Value) = (slot, true);
         LeavingText.Value = StringTable.GetString("LABEL_WHO_COMES", CharacterDefinition.Get(card.Item)!.Name);
+        Refresh();
         Mark(slot);
         ShowCurrent();
     }
