@@ -75,6 +75,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     /// <summary>It is a power-up with levels, which a bar shows.</summary>
     public Bindable<bool> IsGlimlet { get; } = new();
 
+    /// <summary>It is experience, which has a counter of its own while it comes.</summary>
+    public Bindable<bool> IsExperience { get; } = new();
+
     /// <summary>The card has brought a power-up that the player did not have.</summary>
     public Bindable<bool> IsNew { get; } = new();
 
@@ -179,7 +182,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
                 ShowProfileItem((ProfileItem)m_card.Target);
                 break;
         }
-        IsGlimlet.Value = m_glimletState is not null;
+        (IsGlimlet.Value, IsExperience.Value) = (m_glimletState is not null, m_card.GatchaCardType == GachaCardType.XP);
         m_lastKnownDisplayedCount = m_currentAmount;
         ShowRarity(RarityDefinition.Get(m_card.Rarity)!);
         ShowCount(1);

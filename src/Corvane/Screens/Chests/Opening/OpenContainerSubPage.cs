@@ -366,7 +366,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_contentView.SetActive(false);
     }
 
-    /// <summary>The count is heard and ends with a pop, for a power-up that it unlocks with a flourish; coins and prisms fly to their counters.</summary>
+    /// <summary>The count is heard and ends with a pop, for a power-up that it unlocks with a flourish; coins, prisms and experience fly to their counters.</summary>
     private IEnumerator Count(GatchaCardViewParameters parameters)
     {
         GatchaCardDelta card = parameters.GatchaCardDelta;
@@ -377,11 +377,14 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
         }
         LetGo(parameters);
-        if (card.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA)
+        MovingParticleManager.ParticleType flying = card.GatchaCardType switch
         {
-            MovingParticleManager.Instance.OrNull()?.Spawn(
-                card.GatchaCardType == GachaCardType.SoftCurrencyA ? MovingParticleManager.ParticleType.SoftCurrencyA : MovingParticleManager.ParticleType.HardCurrencyA, m_contentView.Transform);
-        }
+            GachaCardType.SoftCurrencyA => MovingParticleManager.ParticleType.SoftCurrencyA,
+            GachaCardType.HardCurrencyA => MovingParticleManager.ParticleType.HardCurrencyA,
+            GachaCardType.XP => MovingParticleManager.ParticleType.XP,
+            _ => MovingParticleManager.ParticleType.None,
+        };
+        MovingParticleManager.Instance.OrNull()?.Spawn(flying, m_contentView.Transform);
     }
 
     private IEnumerator Raise(Glimlet powerUp)
