@@ -223,13 +223,13 @@ public sealed class RuleTests : VisitedServer
         State.Cards(Glimlet.ProjectileRocket).Amount = 5;
         int coins = Amount(Resources.SoftCurrencyA);
         await m_anna.Do("/CardsUpgradeCard", upgrade, UpdateTypes.UpgradeCard);
-        Assert.Equal((2, 1, coins - 90, 5), (State.Cards(Glimlet.ProjectileRocket).Level, State.Cards(Glimlet.ProjectileRocket).Amount, Amount(Resources.SoftCurrencyA), Amount(Resources.XP)));
+        Assert.Equal((2, 1, coins, 5), (State.Cards(Glimlet.ProjectileRocket).Level, State.Cards(Glimlet.ProjectileRocket).Amount, Amount(Resources.SoftCurrencyA), Amount(Resources.XP)));
 
         var rankUp = new RankUpCharacterRequest { Character = Characters.Zephro };
         await m_anna.Fail("/CharacterRankUp", rankUp, ErrorCodes.RankNotEnoughXP);
         State.Character(Characters.Zephro).Rank!.Xp = 45;
         await m_anna.Do("/CharacterRankUp", rankUp, UpdateTypes.CharacterRankUp);
-        Assert.Equal((1, 5, coins - 60), (State.Character(Characters.Zephro).Rank!.Level, State.Character(Characters.Zephro).Rank!.Xp, Amount(Resources.SoftCurrencyA)));
+        Assert.Equal((1, 5, coins + 30), (State.Character(Characters.Zephro).Rank!.Level, State.Character(Characters.Zephro).Rank!.Xp, Amount(Resources.SoftCurrencyA)));
     }
 
     [Theory]

@@ -84,7 +84,7 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void A_power_up_is_improved_for_its_cards_and_its_price()
     {
-        m_game.Change(state => state.Cards(Glimlet.ProjectileRocket).Amount = 5);
+        m_game.Change(state => (state.Cards(Glimlet.ProjectileRocket).Level, state.Cards(Glimlet.ProjectileRocket).Amount) = (2, 8));
         Assert.Equal(Glimlet.ProjectileRocket, GlimletManager.FindUpgradableGlimlet(ensurePlayerCanAfford: true)?.Type);
         ResourceAmount cost = GlimletManager.GetUpgradeCost(Glimlet.ProjectileRocket)!;
         int before = ResourceManager.GetResource(cost.Type);
@@ -93,7 +93,7 @@ public sealed class ServiceTests : IDisposable
         Assert.True(Wait<bool>(answer => GlimletManager.Instance!.UpgradeGlimlet(Glimlet.ProjectileRocket, cost, answer)));
         MetricsCollector.Collected -= Hear;
         Assert.Equal([cost.Amount], spent);
-        Assert.Equal((2, before - cost.Amount), (Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level, ResourceManager.GetResource(cost.Type)));
+        Assert.Equal((3, before - cost.Amount), (Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level, ResourceManager.GetResource(cost.Type)));
         Assert.False(Wait<bool>(answer => GlimletManager.Instance!.UpgradeGlimlet(Glimlet.ProjectileRocket, cost, answer)));
         Assert.Equal((0, false), (GlimletManager.CountUpgradeableGlimlets(), GlimletManager.Instance!.GlimletUpgradeInProgress));
 

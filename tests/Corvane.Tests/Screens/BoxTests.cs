@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.PowerUps;
@@ -191,13 +190,6 @@ public sealed class BoxTests : IDisposable
     public void A_next_level_that_costs_nothing_comes_with_the_cards_for_it(bool isHurried)
     {
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
-        var rocket = GlimletManager.GetGlimletState(Glimlet.ProjectileRocket);
-        StoreBundles price = rocket.GetRarityCardLevelDefinition(GachaCardType.Glimlet)!.UpgradeStoreBundleId;
-        foreach (ClientDataApi.GameDefinitions definitions in new[] { m_game.Server.Game.Definitions, DataManager.GameDefinitions! })
-        {
-            Array.Find(definitions.StoreBundles!, bundle => bundle!.StoreBundle == price)!.CostAndContents![0]!.Costs = [];
-        }
-        GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
         m_game.Change(state => (state.Cards(Glimlet.ProjectileRocket).Level, state.Cards(Glimlet.ProjectileRocket).Amount) = (1, 5));
         BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
         {

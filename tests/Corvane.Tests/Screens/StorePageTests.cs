@@ -67,7 +67,7 @@ public sealed class StorePageTests : IDisposable
     [Fact]
     public void Cards_that_are_bought_run_into_the_bar_and_those_of_another_power_up_are_there_at_once()
     {
-        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Cards(Glimlet.ProjectileRocket).Amount) = (3000, 1));
+        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Cards(Glimlet.ProjectileRocket).Level, state.Cards(Glimlet.ProjectileRocket).Amount) = (3000, 2, 1));
         Open(StoreBundles.StoreGlimletSlot1Orange);
         var bar = Scenes.FindComponent<ViewGlimletCard>()!.NormalisedUpgradeProgress;
         float before = bar;
@@ -83,11 +83,11 @@ public sealed class StorePageTests : IDisposable
 
     /// <summary>The store was opened for coins, as by the plus of their counter.</summary>
     [Theory]
-    [InlineData(89, "#C4213B")]
-    [InlineData(90, "#0C2C36")]
+    [InlineData(161, "#C4213B")]
+    [InlineData(162, "#0C2C36")]
     public void Details_lead_to_the_power_up_with_the_price_of_its_next_level_and_back_to_its_offer(int coins, string priceColour)
     {
-        m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = coins);
+        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Cards(Glimlet.ProjectileRocket).Level) = (coins, 2));
         Open(StoreBundles.SoftCurrencyABundle1);
         Assert.False(AsksForDetails());
         Page.OnEnter(new StorePageParameters(StoreBundles.StoreGlimletSlot1Orange));
@@ -97,7 +97,7 @@ public sealed class StorePageTests : IDisposable
         Assert.True(AsksForDetails());
         var texts = new List<Text>();
         MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: false, texts);
-        Assert.Equal(("Rocket", Colour.Parse(priceColour)), (Scenes.FindComponent<UpgradeGlimletDialog>()!.GlimletName.Value, texts.Single(text => text.Content == "90").Colour));
+        Assert.Equal(("Rocket", Colour.Parse(priceColour)), (Scenes.FindComponent<UpgradeGlimletDialog>()!.GlimletName.Value, texts.Single(text => text.Content == "162").Colour));
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_store_page", CurrentState: GuiPage.State.Showing }));
         Assert.Equal(StoreBundles.StoreGlimletSlot1Orange, Chosen.Definition!.StoreBundleID);

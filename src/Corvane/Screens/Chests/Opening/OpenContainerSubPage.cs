@@ -347,7 +347,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         }
         if (card.GatchaCardType == GachaCardType.Glimlet && parameters.StillToCome == 0)
         {
-            while (!m_isHurried && GlimletManager.CanRiseAtOnce((Glimlet)card.Target))
+            while (!m_isHurried && !m_pace.IsPressed && GlimletManager.CanRiseAtOnce((Glimlet)card.Target))
             {
                 yield return Raise((Glimlet)card.Target);
                 if (!m_isRaised)

@@ -27,7 +27,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
 
     public Bindable<string> UpgradeLabel { get; } = new("");
 
-    /// <summary>The next level has a price, unlike the first one, which only comes with a card.</summary>
+    /// <summary>The next level has a price, unlike the first two, which come with their cards.</summary>
     public Bindable<bool> HasCost { get; } = new();
 
     /// <summary>Pays for the next level.</summary>
@@ -91,7 +91,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         CanUpgrade.Value = state.IsUpgradable && !m_isUpgrading && !GlimletManager.Instance!.GlimletUpgradeInProgress;
         ResourceAmount? cost = state.IsMaxLevel ? null : GlimletManager.GetUpgradeCost(m_glimlet);
         UpgradeLabel.Value = StringTable.GetString(state.IsLocked ? "LABEL_WON_IN_BOXES" : cost is null ? nameof(Strings.LABEL_MAX) : "BUTTON_UPGRADE");
-        HasCost.Value = cost is not null;
+        HasCost.Value = cost?.Amount > 0;
         m_costView.SetUp(cost);
     }
 }
