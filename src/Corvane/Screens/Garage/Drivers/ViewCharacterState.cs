@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
 using Corvane.Input.Mapping;
 using Corvane.Meta.Roster;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -64,8 +65,22 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
 
     public QXButton Button => GetComponent<QXButton>()!;
 
-    /// <summary>A click only shows the driver; keys and gamepad, which have shown it on their way, go on at once.</summary>
-    public void Action_Select() => (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch ? OnNavigated : OnSwitchInSelected).Invoke(this);
+    /// <summary>A click only shows the driver; keys and gamepad, which have shown it on their way, go on at once. One who has still to be won says how.</summary>
+    public void Action_Select()
+    {
+        if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
+        {
+            OnNavigated.Invoke(this);
+        }
+        else if (Unlocked)
+        {
+            OnSwitchInSelected.Invoke(this);
+        }
+        else
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(LockedDescription, pushMessageToFront: true);
+        }
+    }
 
     public void Action_StartSwitching() => OnSwitchOutSelected.Invoke(this);
 
