@@ -188,6 +188,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         {
             return Click(ready.GetComponentInChildren<QXButton>());
         }
+        boxes.RemoveAll(static box => box.ChestSlotToTrack == ChestOrigin.Free);                // their clock runs by itself
         return !boxes.Exists(box => box.IsUnlocking) && boxes.Find(box => box.IsFilled) is { } waiting && Click(waiting.GetComponentInChildren<QXButton>());
     }
 

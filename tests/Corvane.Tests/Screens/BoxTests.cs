@@ -62,11 +62,11 @@ public sealed class BoxTests : IDisposable
     public void After_a_box_keys_go_on_at_the_race()
     {
         Assert.True(m_game.RunUntil(IsHome));
-        foreach (Component control in new Component[] { Scenes.FindComponent<HomePlayerView>()!, Scenes.FindComponent<ViewChestSlot>()! })
+        foreach (Component control in new Component[] { Scenes.FindComponent<HomePlayerView>()!, Places().Find(static place => place.CanOpen)! })
         {
             m_game.Frames(60);
             m_game.Press(KeyCode.DownArrow);
-            QXSelectableController.Instance!.SelectThis(control.Transform.Parent!.GetComponentInChildren<QXButton>()!);
+            QXSelectableController.Instance!.SelectThis(control.GetComponentInChildren<QXButton>()!);
             m_game.Press(KeyCode.Return);
             Assert.False(IsHome());
             Assert.True(m_game.RunUntil(() =>
@@ -84,17 +84,17 @@ public sealed class BoxTests : IDisposable
     }
 
     [Fact]
-    public void Boxes_that_come_by_themselves_have_a_place_at_home_only_while_they_wait()
+    public void Boxes_that_come_by_themselves_have_a_place_at_home_which_tells_when_the_next_one_comes()
     {
-        ChestOrigin[] won = [.. ChestsManager.AllVictoryChestSlots];
-        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && Places().SequenceEqual(won)));
+        Assert.True(m_game.RunUntil(() => IsHome() && DialogSystem.Instance.Empty && Places() is [{ IsUnlocking.Value: true }, ..]));
+        Assert.Equal([ChestOrigin.Free, .. ChestsManager.AllVictoryChestSlots], Places().Select(place => place.ChestSlotToTrack));
         m_game.Server.Clock.Advance(TimeSpan.FromHours(9));
         Backend.ServerTime.RefreshServerTime();
         for (int waiting = 2; waiting > 0; waiting--)
         {
-            Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing } && Places().SequenceEqual([ChestOrigin.Free, .. won])));
+            Assert.True(m_game.RunUntil(() => IsHome() && Places() is [{ CanOpen.Value: true }, ..]));
             Assert.Equal(waiting, ChestsManager.GetChest(ChestOrigin.Free)!.PredictedUnlockedCount);
-            Find()[0].OnChestSlotClicked();
+            Places()[0].OnChestSlotClicked();
             Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
             Assert.Contains("every 4h", Scenes.FindComponent<ViewSourcedContent>()!.HowOften.Value);
             Assert.True(m_game.RunUntil(() =>
@@ -103,16 +103,9 @@ public sealed class BoxTests : IDisposable
                 return MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page" };
             }));
         }
-        Assert.True(m_game.RunUntil(() => Places().SequenceEqual(won)));
+        Assert.True(m_game.RunUntil(() => Places() is [{ IsUnlocking.Value: true }, ..]));
 
-        static List<ViewChestSlot> Find()
-        {
-            var places = new List<ViewChestSlot>();
-            MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: false, places);
-            return places;
-        }
-
-        static IEnumerable<ChestOrigin> Places() => Find().Select(place => place.ChestSlotToTrack);
+        static bool IsHome() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
     }
 
     /// <summary>An event pays coins, and a box with more of them.</summary>
@@ -267,5 +260,12 @@ public sealed class BoxTests : IDisposable
             return page.IsActiveAndEnabled && MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open;
         }));
         Assert.Equal((box, "+30"), (page.ChestString.Value, page.TrophyChangeAmount.Value));
+    }
+
+    private static List<ViewChestSlot> Places()
+    {
+        var places = new List<ViewChestSlot>();
+        MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: false, places);
+        return places;
     }
 }

@@ -56,8 +56,8 @@ public sealed class BonusChestsWidget : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    /// <summary>Their place is only there while one waits.</summary>
-    protected override void Update() => m_freeBoxes.OrNull()?.SceneObject.SetActive(ChestsManager.GetChest(ChestOrigin.Free) is { PredictedUnlockedCount: > 0 });
+    /// <summary>Their place also tells when the next one comes. Without a server none does.</summary>
+    protected override void Update() => m_freeBoxes.OrNull()?.SceneObject.SetActive(ChestsManager.GetChest(ChestOrigin.Free) is not null);
 
     private void Event_PlayerStateIngestUpdateComplete() => OnChestsUpdated();
 
