@@ -1,5 +1,7 @@
 using System.Reflection;
 using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
 using Corvane.Screens.App;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
@@ -98,6 +100,20 @@ public sealed class HomeTests : IDisposable
         m_game.Frames(120);
         Pull(500, 620, frames: 60, whileHeld: () => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup));
         Assert.Equal(((int)MenuPageIdentifier.lobby_setup, true), (MenuSystem.Instance.CurrentPageID, MenuSystem.Instance.CurrentPage!.IsUsable));
+    }
+
+    [Fact]
+    public void The_kart_at_home_leads_to_its_own_parts_and_back()
+    {
+        m_game.Frames(120);
+        var buttons = new List<QXButton>();
+        Scenes.FindComponent<HomeRunSubPage>()!.GetComponentsInChildren(includeInactive: false, buttons);
+        buttons.Find(static button => button.GetComponentInChildren<Text>() is { Content: "Kart" })!.Press();
+        m_game.Frames(120);
+        Assert.Equal($"Kart of {CharacterDefinition.Get(CharactersManager.Instance!.GetCurrentCharacter())!.Name}", Scenes.FindComponent<CarPartsSelectPage>()!.Title.Value);
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(120);
+        Assert.Equal((int)MenuPageIdentifier.home_page, MenuSystem.Instance.CurrentPageID);
     }
 
     [Fact]

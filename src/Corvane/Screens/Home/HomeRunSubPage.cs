@@ -9,6 +9,7 @@ using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -30,6 +31,7 @@ public sealed class HomeRunSubPage : SubPageContent
     private readonly MovingParticleTrigger m_coinsFly = null!;
     private readonly MovingParticleTrigger m_eventPointsFly = null!;
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
+    private readonly TransitionVisualVariant m_garageTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
     /// <summary>Coins that came while home was not seen.</summary>
     private int m_coinsDue;
@@ -79,6 +81,14 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
+
+    /// <summary>Leads to the parts of the kart that stands here.</summary>
+    public void Action_GoToGarage()
+    {
+        Characters driver = CharactersManager.Instance!.GetCurrentCharacter();
+        MenuSystem.Instance.MoveToPage(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(driver));
+        RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetParts(driver), driver));
+    }
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
 
