@@ -4,6 +4,7 @@ using Corvane.Backend;
 using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -14,7 +15,11 @@ namespace Corvane.Screens.Home;
 public sealed class GiveawayWidget : Component
 {
     private readonly FreeGiftType m_gift = FreeGiftType.DailyFreeGift;
+
+    /// <summary>Shows the gift itself; none where it is a driver.</summary>
+    private readonly ViewReward? m_rewardView;
     private readonly RemainingTime m_time = new();
+    private StoreBundles m_shown;
     private bool m_isCollecting;
 
     /// <summary>The driver who is to come, if that is the gift.</summary>
@@ -52,6 +57,11 @@ public sealed class GiveawayWidget : Component
         {
             RewardScheduleDefinition? gift = AppFlow.Offline || !FreeGiftManager.IsFreeGiftAvailable(m_gift) ? null : FreeGiftManager.GetCurrentGift(m_gift);
             DriverFace.Value = FreeGiftManager.GetDriver(gift) is not 0 and var driver ? DriverPortraits.GetFace(driver) : null;
+            if (m_rewardView.OrNull() is { } view && gift is not null && gift.Reward != m_shown)
+            {
+                m_shown = gift.Reward;
+                view.Show(gift.Reward);
+            }
             IsAvailable.Value = gift is not null;
             CanCurrentRewardBeCollected.Value = FreeGiftManager.IsFreeGiftCollectable(m_gift);
             TimeSpan left = FreeGiftManager.GetCollectionTime(m_gift) - ServerTime.CurrentTime;
