@@ -61,12 +61,19 @@ public sealed class ProfilePageTests : IDisposable
         // what was tried on and not saved is asked for on the way out
         Press(styles, 5);
         m_game.Frames(30);
-        m_game.Press(KeyCode.Escape);
-        Assert.True(m_game.RunUntil(() => !DialogSystem.Instance.Empty));
+        Leave().OnBack();
         m_game.Frames(60);
-        m_game.Press(KeyCode.Escape);
+        Assert.True(dressing.CanSave);                      // who goes back from the question stays, with all that was tried on
+        Leave().Decline();
         Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile)));
         Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
+
+        DialogGeneralInformation Leave()
+        {
+            m_game.Press(KeyCode.Escape);
+            Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
+            return Scenes.FindComponent<DialogGeneralInformation>()!;
+        }
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         };
         if (!m_customisation.LoadoutLocked)
         {
-            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave);
+            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave, canStay: true);
             return;
         }
         Dialogs.Ask(new DialogGeneralInformationParameters

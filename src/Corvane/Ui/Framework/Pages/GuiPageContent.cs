@@ -101,8 +101,12 @@ public abstract class GuiPageContent : Component
         }
     }
 
-    /// <summary>Closes the page, or leads on to something else, and asks first whether to keep what would be lost. Who goes back from that question is led on to nothing.</summary>
-    protected void CloseOrSave(bool hasChanged, Action save, Action? leadOn = null)
+    /// <summary>Closes the page, or leads on to something else, and asks first whether to keep what would be lost.</summary>
+    /// <param name="hasChanged">There is something to lose.</param>
+    /// <param name="save">Keeps it.</param>
+    /// <param name="leadOn">What comes in place of closing.</param>
+    /// <param name="canStay">The question has a cross, which like Back leads to the page again. Without one Back leaves and saves nothing.</param>
+    protected void CloseOrSave(bool hasChanged, Action save, Action? leadOn = null, bool canStay = false)
     {
         Action leave = leadOn ?? ParentPage.Close;
         if (!hasChanged)
@@ -121,8 +125,8 @@ public abstract class GuiPageContent : Component
                 leave();
             },
             m_declineCallback = leave,
-            m_closesWithoutAnswer = leadOn is not null,
-            m_closeButtonEnabled = false,
+            m_closesWithoutAnswer = canStay,
+            m_closeButtonEnabled = canStay,
         });
     }
 }
