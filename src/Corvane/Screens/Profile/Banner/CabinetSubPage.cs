@@ -3,6 +3,7 @@ using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Events;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -14,6 +15,7 @@ public sealed class CabinetSubPage : Component
     private readonly ViewBadgeCabinet m_cabinet = null!;
     private readonly ViewProfileBadgeDefinition m_viewBadgeCurrent = null!;
     private readonly ViewProfileBadgeDefinition m_viewBadgeNext = null!;
+    private readonly ViewProgressBar m_progressBar = null!;
     private readonly ViewProgressionReward m_progressionRewardView = null!;
     private readonly int m_maximumBadgesPerCabinet = 12;
     private ProfileItem[][] m_cabinets = [];
@@ -34,8 +36,6 @@ public sealed class CabinetSubPage : Component
 
     /// <summary>The chosen badge can still become better.</summary>
     public Bindable<bool> HasNext { get; } = new();
-
-    public Bindable<float> Progress { get; } = new();
 
     /// <summary>Where keys begin; null while the cabinet is shut.</summary>
     public Selectable? FirstBadge => IsActiveAndEnabled ? m_cabinet.First.GetComponent<QXButton>() : null;
@@ -91,8 +91,9 @@ public sealed class CabinetSubPage : Component
         m_viewBadgeNext.Refresh(new ViewProfileBadgeDefinitionParameters(badge, next));
         int progress = ProgressionRewardManager.GetProgressionRewardProgress(goal.ProgressionReward);
         m_progressionRewardView.Refresh(new ViewProgressionRewardParameters(goal.ProgressionReward, stage, progress));
-        int done = goal.ConvertDisplayData(progress), required = goal.ConvertDisplayData(goal.Requirements[stage]);
-        Description.Value = StringTable.GetString("BODY_BADGE_NEXT", Math.Max(0, required - done), StringTable.GetString(ProfileBadgeTierDefinition.Get(next)!.Name));
-        Progress.Value = Math.Clamp((float)done / required, 0, 1);
+        int done = goal.ConvertDisplayData(progress);
+        int[] steps = [.. goal.Requirements.Select(goal.ConvertDisplayData)];
+        Description.Value = StringTable.GetString("BODY_BADGE_NEXT", Math.Max(0, steps[stage] - done), StringTable.GetString(ProfileBadgeTierDefinition.Get(next)!.Name));
+        m_progressBar.Refresh(new ViewProgressBarParameters(steps, done, done));
     }
 }
