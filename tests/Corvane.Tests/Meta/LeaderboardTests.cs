@@ -62,6 +62,26 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_played_this_week_hears_of_the_next_one_when_it_begins()
+    {
+        Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board) && Boards.IsFirstTimeLeaderboard(LeaderboardIdentifier.TimeTrial)));
+        Assert.InRange(NoticeOfNewWeek(), 1, 3);
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        Assert.True(m_game.RunUntil(() => Boards.TryGetPlayerData(Board, out _) && Boards.TryGetPlayerData(LeaderboardIdentifier.TimeTrial, out _)));
+        m_game.Frames(60);
+        Assert.InRange(NoticeOfNewWeek(), 120, 168);
+
+        double NoticeOfNewWeek()
+        {
+            m_game.Minimise(isAway: true);
+            DateTime time = NotificationManager.Instance!.Scheduled.Single(one => one.Notification == Notification.NewLeaderboard).FireDate;
+            m_game.Minimise(isAway: false);
+            return (time - ServerTime.CurrentTime).TotalHours;
+        }
+    }
+
+    [Fact]
     public void The_end_of_a_week_brings_a_new_board_and_a_reward_that_is_given_once()
     {
         Assert.True(m_game.RunUntil(() => Boards.TryGetMetadata(Board, out _)));

@@ -31,6 +31,9 @@ internal sealed class KnownLeaderboard(LeaderboardIdentifier identifier, string 
 
     public AppleLeaderboardGetPlayerDataResult? PlayerData { get; set; }
 
+    /// <summary>The player plays for the first time in this round, and has not looked at the board since; null until the server is asked.</summary>
+    public bool? IsNew { get; set; }
+
     /// <summary>The server has told what the last round has brought, be it nothing.</summary>
     public bool IsRewardKnown { get; set; }
 
@@ -44,7 +47,7 @@ internal sealed class KnownLeaderboard(LeaderboardIdentifier identifier, string 
     }
 
     /// <summary>Another round has begun.</summary>
-    public void Forget() => (Standing, Metadata, PlayerData, Reward, IsRewardKnown) = (null, null, null, null, false);
+    public void Forget() => (Standing, Metadata, PlayerData, IsNew, Reward, IsRewardKnown) = (null, null, null, null, null, false);
 
     private static RequestPace NewPace() => new(1, 60);
 }

@@ -130,8 +130,8 @@ public sealed class LeaderboardProvider : ISystem
         return data is not null;
     }
 
-    /// <summary>Whether the player has not looked at the present round yet. A board without an end is never news.</summary>
-    public bool IsFirstTimeLeaderboard(LeaderboardIdentifier board) => TryGetPlayerData(board, out AppleLeaderboardGetPlayerDataResult? data) && data.DiscoveredTimeMs == 0;
+    /// <summary>Whether the present round is news: since the game began, and until the player looks at it. A board without an end is never news.</summary>
+    public bool IsFirstTimeLeaderboard(LeaderboardIdentifier board) => IsLeaderboardAvailable(board) && Find(board).IsNew == true;
 
     /// <summary>What the last round has brought and waits, also while no round runs; null for nothing.</summary>
     public LeaderboardRewardData? GetReward(LeaderboardIdentifier board) => HasPlatform ? Find(board).Reward : null;
@@ -157,8 +157,8 @@ public sealed class LeaderboardProvider : ISystem
             return;
         }
         KnownLeaderboard known = Find(board);
-        known.PlayerData!.DiscoveredTimeMs = ServerTime.CurrentTimeMS;
-        Ask(Endpoints.LeaderboardSetCurrentLeaderboard2, new AppleLeaderboardSetCurrentLeaderboardRequest { LeaderboardId = board, LeaderboardUniqueId = known.Standing!.Round.UniqueID }, static _ => { });
+        known.IsNew = false;
+        SetCurrentLeaderboard(board, known.Standing!.Round, static _ => { });
         OnLeaderboardRefreshed.Invoke(board);
     }
 
@@ -190,6 +190,12 @@ public sealed class LeaderboardProvider : ISystem
         (m_suffix, m_isAskingForSuffix) = (null, false);
         Array.ForEach(m_boards, static board => board.Reset());
     }
+
+    /// <summary>Tells the server which round the player is in. The callback hears whether that is new to it.</summary>
+    private static void SetCurrentLeaderboard(LeaderboardIdentifier board, Leaderboard round, Action<bool> callback) => Ask(
+        Endpoints.LeaderboardSetCurrentLeaderboard2,
+        new AppleLeaderboardSetCurrentLeaderboardRequest { LeaderboardId = board, LeaderboardUniqueId = round.UniqueID },
+        result => callback(result?.AppleLeaderboardSetCurrentLeaderboardResult?.IsNew == true));
 
     private static bool IsDue(KnownLeaderboard board) => board.Standing?.Round is not { } round
         || (board.IsWanted && Time.UnscaledNow >= board.LastLoad + ShortestPause)
@@ -280,6 +286,11 @@ public sealed class LeaderboardProvider : ISystem
     private void AskServer(KnownLeaderboard board, Leaderboard round)
     {
         int generation = m_generation;
+        if (board.IsNew is null)
+        {
+            board.IsNew = false;                                            // asked once: the next answer would be another one
+            SetCurrentLeaderboard(board.Identifier, round, isNew => Take(() => board.IsNew = isNew));
+        }
         if (board.Metadata is null)
         {
             RequestMetadata(board.Identifier, round.UniqueID, metadata => Take(() => board.Metadata = metadata));
