@@ -11,6 +11,8 @@ public sealed class RarityDefinition : DataDefinition<Rarities, RarityDefinition
     /// <summary>The rarity of things that have none.</summary>
     public const Rarities NoRarity = 0;
 
+    private static readonly Colour s_ink = Colour.Parse("#0C2C36");
+
     private readonly Record m_definitionData;
     private readonly Dictionary<GachaInventoryType, RarityGatchaInventoryTypeDefinition> m_gatchaInventoryTypeDefinition = [];
 
@@ -40,9 +42,10 @@ public sealed class RarityDefinition : DataDefinition<Rarities, RarityDefinition
 
     public Colour BackgroundGradientEnd => m_definitionData.GradientEnd.ToColour();
 
-    public Colour TitleColor => m_definitionData.TitleColor.ToColour();
+    /// <summary>Cards are light, and an older server knows no colours of texts.</summary>
+    public Colour TitleColor => m_definitionData.TitleColor is { } own ? own.ToColour() : s_ink;
 
-    public Colour SubtitleColor => m_definitionData.SubtitleColor.ToColour();
+    public Colour SubtitleColor => m_definitionData.SubtitleColor is { } own ? own.ToColour() : s_ink;
 
     public Colour PanelColor => m_definitionData.PanelColor.ToColour();
 
