@@ -62,10 +62,10 @@ public sealed class RaceDisconnectManager : Component
 
     private void Event_OnLobbyConnectionIssueOccurred() => ShowEnd();
 
-    /// <summary>Whoever is through, as the server has said, has a result to look at, which needs none.</summary>
+    /// <summary>Whoever is through, as the server has said, has a result to look at, which needs none. A race that was called off has none.</summary>
     private void ShowEnd()
     {
-        if (SessionManager.CurrentSession is { RaceFinishConfirmed: false, CurrentRunData.LocalPlayerPositionData: null })
+        if (SessionManager.CurrentSession is { CurrentRunData.LocalPlayerPositionData: null })
         {
             Show(isTryingAgain: false);
         }

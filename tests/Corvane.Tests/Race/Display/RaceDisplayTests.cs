@@ -486,6 +486,23 @@ public sealed class RaceDisplayTests
         }
     }
 
+    /// <summary>On the grid one could neither drive nor ask for a break.</summary>
+    [Theory]
+    [InlineData(Session.GameStateType.Starting)]
+    [InlineData(Session.GameStateType.Running)]
+    public void A_race_that_its_server_calls_off_can_be_left(Session.GameStateType moment)
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == moment && !GameFlow.Instance!.RaceLoadingInProgress, 20));
+        RaceRunner.Session.Dispatcher.TriggerOnGameStateFinished(new RaceServerAPI.GameStateFinished { Aborted = true });
+        RaceRunner.Session.Connection.Close((int)RaceServerAPI.CloseCode.Finished, "");
+        race.Frames(90);
+        race.Press(KeyCode.Escape);
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+    }
+
     /// <summary>The words of the countdown in the order in which they appeared.</summary>
     private static string WordsUntil(RaceRunner race, Func<bool> end, double seconds)
     {

@@ -28,7 +28,7 @@ public sealed class RaceConnectionQualityEventController : Component
     /// <summary>While the race loads, its flow sees to lost connections.</summary>
     private void Event_ConnectionQualityChanged(ConnectionStatus status)
     {
-        if (status == m_previousStatus || RaceScene.Session is not { GameState: Session.GameStateType.Starting or Session.GameStateType.Running, LocalPlayer.FinishedRace: false })
+        if (status == m_previousStatus || RaceScene.Session is not { GameState: >= Session.GameStateType.Starting, LocalPlayer.FinishedRace: false, CurrentRunData.LocalPlayerPositionData: null })
         {
             return;
         }
