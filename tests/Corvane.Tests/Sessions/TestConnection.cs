@@ -12,6 +12,9 @@ internal sealed class TestConnection : ConnectionBase
     /// <summary>What was said of racers that are home.</summary>
     public List<Finished> Finishes { get; } = [];
 
+    /// <summary>The room that the game has opened.</summary>
+    public LobbyCreate? Room { get; private set; }
+
     /// <summary>How often the server was asked what time it is in the race.</summary>
     public int ClockQuestions { get; private set; }
 
@@ -55,6 +58,7 @@ internal sealed class TestConnection : ConnectionBase
     protected override void DoSendMessage(EncodableMessage message, Action? callback)
     {
         ClockQuestions += message is ClientClock ? 1 : 0;
+        Room = message is LobbyCreate room ? LobbyCreate.decode(room.encode()) : Room;
         if (message is Finished finished)
         {
             Finishes.Add(Finished.decode(finished.encode()));       // the sender uses it again

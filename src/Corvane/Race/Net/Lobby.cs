@@ -73,6 +73,7 @@ public sealed class Lobby(Lobby.LobbyType type)
             Character = player.SelectedCharacter,
             PlayerId = AccountManager.AccountId,
             PlayerLevel = PlayerDataManager.GetPlayerLevel(),
+            PlayerPowerups = [],
         };
     }
 
