@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Courses;
+using Corvane.Data.Drivers;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Racing;
 using Corvane.Meta.Profile;
@@ -52,6 +53,7 @@ public static class PracticeRace
             PowerLevel = Math.Max(1, state.Power.Level),
             TechniqueLevel = Math.Max(1, state.Technique.Level),
             CharacterRank = state.Rank.Level,
+            NameID = CharacterDefinition.Get(state.Type)?.NameStringID ?? 0,
             CarParts = [.. state.CarParts.Select(part => new CarPartTypePair { CarPartType = part.Key, CarPart = part.Value })],
         };
     }
