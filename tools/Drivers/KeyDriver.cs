@@ -1,5 +1,4 @@
 using System.Numerics;
-using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Engine;
 using Tarvo.Enums;
@@ -96,7 +95,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer, Action<KeyC
     /// <summary>What is aimed needs somebody within reach, and spikes need somebody close by. All else is of use at any time.</summary>
     private bool FindsSomebody(Glimlet powerUp) => powerUp == Glimlet.ProjectileSpikes
         ? RaceCharactersManager.Instance!.Characters.Any(other => other.IsOpponentTo(racer) && Vector3.Distance(other.CurrentPosition, racer.CurrentPosition) < CloseBy)
-        : !WeaponReach.IsAimed(powerUp) || Aim.FindTarget(racer, powerUp) is not null;
+        : !Aim.IsNeeded(powerUp) || Aim.FindTarget(racer, powerUp) is not null;
 
     private void CountBends()
     {

@@ -70,7 +70,7 @@ internal sealed class WeaponCount
     {
         float own = MetresLeft(owner);
         float[] ahead = [.. RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponentTo(owner)).Select(racer => own - MetresLeft(racer))];
-        bool isInReach = WeaponReach.IsAimed(type) ? Aim.FindTarget(owner, type) is not null : ahead.Any(metres => metres > -reach.Behind && metres < reach.Ahead);
+        bool isInReach = Aim.IsNeeded(type) ? Aim.FindTarget(owner, type) is not null : ahead.Any(metres => metres > -reach.Behind && metres < reach.Ahead);
         return isInReach ? WeaponOutcome.Dodged
             : ahead.Any(metres => metres > 0 ? reach.Ahead > 0 : reach.Behind > 0) ? WeaponOutcome.TooFar : WeaponOutcome.Nobody;
     }

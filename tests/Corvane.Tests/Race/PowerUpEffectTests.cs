@@ -88,23 +88,18 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.Equal((hardHits, ownHits), (run.GetRunStat("Use", "SuperDamage"), run.GetRunStat("Hit", Glimlet.ProjectileRocket.GetString())));
     }
 
-    /// <summary>What the mark promises before a weapon is fired. All others are far behind.</summary>
+    /// <summary>All others are far behind.</summary>
     [Theory]
-    [InlineData(Glimlet.ProjectileRocket, 20, true)]
-    [InlineData(Glimlet.ProjectileRocket, 60, false)]
-    [InlineData(Glimlet.ProjectileLaser, 40, true)]
-    [InlineData(Glimlet.ProjectileLaser, 80, false)]
-    [InlineData(Glimlet.ProjectileLaser, -10, false)]
-    [InlineData(Glimlet.ProjectileHoming, 180, true)]
-    [InlineData(Glimlet.ProjectileHoming, -10, false)]
-    public void A_weapon_is_aimed_only_at_whom_it_would_go_for(Glimlet powerup, float ahead, bool isReached)
+    [InlineData(180, true)]
+    [InlineData(-10, false)]
+    public void A_homing_projectile_is_meant_for_the_next_rival_ahead(float ahead, bool isTarget)
     {
         foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
         {
             Put(racer, m_user, racer == m_rival ? ahead : -40);
         }
         m_race.Frames(1);
-        Assert.Same(isReached ? m_rival : null, WeaponReach.FindTarget(m_user, powerup));
+        Assert.Same(isTarget ? m_rival : null, SeekerStrikeTarget.GetTargetCharacter(m_user));
     }
 
     /// <summary>Lightning alone goes off at once: it makes a cloud for each.</summary>

@@ -97,9 +97,7 @@ public sealed class RaceMarkerTests : IDisposable
     [Fact]
     public void What_comes_from_behind_is_pointed_to_until_it_is_seen()
     {
-        Vector3 place = Player.CurrentPosition - (Player.Transform.Forward * 45);
-        Rival.SetTransform(place, Player.CurrentRotation);
-        Rival.TrackMovementController.SnapToTrack(place, Player.CurrentRotation);
+        PutBeforePlayer(-45);
         WeaponManager.Instance!.OnFire(Glimlet.ProjectileRocket, 1, 0, Rival, Player, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
         m_race.Frames(4);
         HazardWarning warning = Scenes.FindComponent<HazardWarning>()!;
@@ -116,9 +114,14 @@ public sealed class RaceMarkerTests : IDisposable
         Transform picture = marker.Transform.Children[0];
         Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
         m_race.Frames(60);                                              // until the lead is clear
-        Assert.False(picture.SceneObject.ActiveInHierarchy);
-        Player.ClearPowerup(instant: true, steal: false);
-        Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
+        PutBeforePlayer(20);
+        foreach (Glimlet straight in (Glimlet[])[Glimlet.ProjectileRocket, Glimlet.ProjectileLaser])
+        {
+            Hold(straight);
+            m_race.Frames(2);
+            Assert.False(picture.SceneObject.ActiveInHierarchy, $"{straight} marks somebody");
+        }
+        Hold(Glimlet.ProjectileHoming);
         Assert.True(m_race.RunUntil(() => picture.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
         Assert.Same(Player.TargetCharacter!.Transform, marker.TargetTransform);
         Assert.True(Vector3.Distance(picture.Position, Camera.Main!.WorldToScreen(marker.TargetTransform!.Position + Vector3.UnitY) with { Z = 0 }) < 2);
@@ -132,8 +135,7 @@ public sealed class RaceMarkerTests : IDisposable
     public void Whoever_leaves_the_window_twice_in_a_pause_still_sees_whom_a_rocket_would_follow()
     {
         Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
-        Player.ClearPowerup(instant: true, steal: false);
-        Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
+        Hold(Glimlet.ProjectileHoming);
         Transform picture = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTargetCompositeIndicator>(includeInactive: true)!.Transform.Children[0];
         Assert.True(m_race.RunUntil(() => picture.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
         for (int i = 0; i < 2; i++)
@@ -160,9 +162,7 @@ public sealed class RaceMarkerTests : IDisposable
         VerticalProgressBar face = faces.First(bar => bar.TargetCharacter == Rival);
         Assert.DoesNotContain(plates, plate => plate.TargetCharacter == Player);
         Assert.True(m_race.RunUntil(() => !InfoBar.Instance!.IsShown, 10), "the task of the race stays before the names");
-        Vector3 ahead = Player.CurrentPosition + (Player.Transform.Forward * 20);
-        Rival.SetTransform(ahead, Player.CurrentRotation);
-        Rival.TrackMovementController.SnapToTrack(ahead, Player.CurrentRotation);
+        PutBeforePlayer(20);
         m_race.Frames(2);
         Assert.True(plate.SceneObject.ActiveInHierarchy);
         float height = face.LocalYPosition;
@@ -189,5 +189,18 @@ public sealed class RaceMarkerTests : IDisposable
         m_race.Frames(60);
         Assert.DoesNotContain(water.Children, splash => splash.SceneObject.ActiveSelf);
         Assert.Empty(m_race.Problems);
+    }
+
+    private static void PutBeforePlayer(float metres)
+    {
+        Vector3 place = Player.CurrentPosition + (Player.Transform.Forward * metres);
+        Rival.SetTransform(place, Player.CurrentRotation);
+        Rival.TrackMovementController.SnapToTrack(place, Player.CurrentRotation);
+    }
+
+    private static void Hold(Glimlet powerup)
+    {
+        Player.ClearPowerup(instant: true, steal: false);
+        Player.AssignPowerup(powerup, 1, instant: true, steal: false);
     }
 }

@@ -1,11 +1,10 @@
 using Corvane.Race.Net;
-using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
-/// <summary>While the player holds a weapon that is aimed ahead, marks the rival whom it would go for. A homing projectile flies to the one who is marked.</summary>
+/// <summary>While the player holds a homing projectile, marks the rival to whom it would fly.</summary>
 public sealed class SeekerStrikeTarget : Component
 {
     private readonly float m_lockTimeTargetAcquired = 1.2f;
@@ -16,15 +15,11 @@ public sealed class SeekerStrikeTarget : Component
     private bool m_hasFinished;
     private double m_lockedUntil;
 
-    /// <summary>What the player aims with, or has just fired; 0 for nothing.</summary>
-    private Glimlet m_weapon;
-    private Character? m_target;
-
-    /// <summary>The last target is kept for a while after the weapon has gone.</summary>
-    private double? m_forgetsAt;
+    /// <summary>The last target is kept for a while after the projectile has gone; null while the player holds one.</summary>
+    private double? m_forgetsAt = 0;
 
     /// <summary>Whom a homing projectile is to follow, or null.</summary>
-    public Character? CurrentTargetCharacter => m_weapon == Glimlet.ProjectileHoming ? m_target : null;
+    public Character? CurrentTargetCharacter { get; private set; }
 
     public void Setup(Character character)
     {
@@ -35,24 +30,22 @@ public sealed class SeekerStrikeTarget : Component
 
     protected override void Update()
     {
-        Glimlet held = m_character.Params.GetPowerupType();
-        if (!m_hasFinished && WeaponReach.IsAimed(held))
+        if (!m_hasFinished && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
         {
-            if (held != m_weapon || m_forgetsAt is not null)
+            if (m_forgetsAt is not null)
             {
-                Mark(null);
-                (m_weapon, m_target, m_lockedUntil, m_forgetsAt) = (held, null, 0, null);
+                (CurrentTargetCharacter, m_lockedUntil, m_forgetsAt) = (null, 0, null);
             }
             Aim();
         }
-        else if (m_weapon != 0 && m_forgetsAt is null)
+        else if (m_forgetsAt is null)
         {
             Mark(null);
             m_forgetsAt = Time.Now + m_lockTimeTargetLost;
         }
         else if (Time.Now >= m_forgetsAt)
         {
-            (m_weapon, m_target, m_forgetsAt) = (0, null, null);
+            CurrentTargetCharacter = null;
         }
     }
 
@@ -70,10 +63,10 @@ public sealed class SeekerStrikeTarget : Component
 
     private void Aim()
     {
-        Character? previous = m_target, candidate = WeaponReach.FindTarget(m_character, m_weapon);
+        Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter(m_character);
         if (candidate != previous && (candidate == null || Time.Now >= m_lockedUntil))
         {
-            m_target = candidate;
+            CurrentTargetCharacter = candidate;
             Mark(candidate);
             m_lockedUntil = candidate == null ? 0 : Time.Now + (previous == null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
         }
