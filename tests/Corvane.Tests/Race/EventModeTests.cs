@@ -1,3 +1,4 @@
+using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -26,7 +27,7 @@ public class EventModeTests
         race.Frames(60);
         foreach (int index in (int[])[0, 1, 2])
         {
-            Assert.Contains(Race.PowerUps.WeaponManager.Instance!.ActiveWeapons(index), weapon => weapon.Type == Glimlet.BoostGrimbotBlast);
+            Assert.Contains(WeaponManager.Instance!.ActiveWeapons(index), weapon => weapon.Type == Glimlet.BoostGrimbotBlast);
         }
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
         Assert.Empty(race.Problems);
@@ -56,6 +57,20 @@ public class EventModeTests
         Assert.Empty(race.Problems);
 
         static float Distance(int index) => RaceWorldInformation.Instance!.GetCharacterCurrentDistance(index);
+    }
+
+    [Fact]
+    public void A_magnet_draws_what_such_a_leader_drops()
+    {
+        using var race = new RaceRunner();
+        race.Start(laps: 1, modifiers: [GameplayModifier.SlipstreamMayhem]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        (Character leader, Character racer) = (RaceRunner.Racers.GetCharacterFromSessionIndex(6)!, RaceRunner.Racers.GetCharacterFromSessionIndex(0)!);
+        WeaponManager.Instance!.OnFire(Glimlet.ProjectileMine, 1, 0, leader, null, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
+        Weapon mine = WeaponManager.Instance.ActiveWeapons(6)[0];
+        racer.SetMagnetMode(true, 40 * 40, MagnetComponent.MagneticObject.Weapons);
+        Assert.True(race.RunUntil(() => mine.State == Weapon.ProjectileState.Magnet, 5), "the mine stays on the road");
+        Assert.Empty(race.Problems);
     }
 
     [Fact]

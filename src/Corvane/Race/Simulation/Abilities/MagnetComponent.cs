@@ -4,7 +4,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
-/// <summary>While it is on, draws rings, item boxes, rivals' weapons and collectables to its racer.</summary>
+/// <summary>While it is on, draws rings, item boxes, collectables and the weapons of everybody but its racer's team.</summary>
 public sealed class MagnetComponent(Character character)
 {
     private readonly int[] m_chunks = new int[3];
@@ -67,7 +67,7 @@ public sealed class MagnetComponent(Character character)
         for (int racer = 0; racer < racers.Count; racer++)
         {
             IReadOnlyList<Weapon> weapons = racers[racer].Params.ActiveWeapons;
-            for (int i = racers[racer].IsOpponentTo(character) ? weapons.Count - 1 : -1; i >= 0; i--)
+            for (int i = racers[racer].IsFriendlyTo(character) ? -1 : weapons.Count - 1; i >= 0; i--)
             {
                 Draw(weapons[i] as IMagneticTrackObject);
             }
