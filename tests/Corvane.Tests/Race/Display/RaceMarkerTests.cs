@@ -151,6 +151,22 @@ public sealed class RaceMarkerTests : IDisposable
     }
 
     [Fact]
+    public void What_a_rival_has_stolen_is_gone_from_the_players_kart()
+    {
+        PowerupPreviewer shown = Scenes.FindComponent<PowerupPreviewer>()!;
+        Rival.ClearPowerup(instant: true, steal: false);
+        Hold(Glimlet.ProjectileMine);
+        m_race.Frames(2);
+        Assert.True(shown.IsReadyToDeploy);
+
+        Rival.StealPowerup([Player.CharacterSessionIndex]);
+        m_race.Frames(2);
+        Assert.Equal(Glimlet.ProjectileMine, Rival.Params.GetPowerupType());
+        Assert.False(shown.IsReadyToDeploy);
+        Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
     public void Names_and_faces_follow_the_racers_until_they_are_through()
     {
         Scenes.Load("s_kit_race", LoadMode.Additive);

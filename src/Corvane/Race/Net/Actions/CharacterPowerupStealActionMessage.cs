@@ -37,7 +37,7 @@ public sealed class CharacterPowerupStealActionMessage(int playerIndex, bool can
                 action.IntParams[Layout.ResultInt.ArgTargetIndex] = index;
                 action.IntParams[Layout.ResultInt.ArgPowerup] = (int)GlimletManager.MapTypePowerupToServer(victim.Params.GetPowerupType());
                 action.IntParams[Layout.ResultInt.ArgSpawnNumber] = victim.Params.GetPowerupSpawnCount();
-                victim.Params.AssignPowerup(0, 0, steal: false);
+                victim.ClearPowerup(instant: false, steal: false);
                 return;
             }
         }
