@@ -19,6 +19,9 @@ public sealed class EventsPage : GuiPageContent
     private readonly ViewEventRewardsInfo m_rewardsRoot = null!;
     private EventInstance[] m_eventInstances = [];
 
+    /// <summary>The name of the open part.</summary>
+    public Bindable<string> TitleEventsChallenges { get; } = new("");
+
     /// <summary>There is nothing to show.</summary>
     public Bindable<bool> ShowNoEventsSplash { get; } = new();
 
@@ -127,9 +130,10 @@ public sealed class EventsPage : GuiPageContent
         }
     }
 
-    /// <summary>Keys go on in the part that was opened.</summary>
+    /// <summary>The title names the part that was opened, and keys go on in it.</summary>
     public void Action_OnTab(int tab)
     {
+        TitleEventsChallenges.Value = StringTable.GetString(tab == 0 ? Strings.LABEL_LOBBY_EVENTS : Strings.TITLE_QUEST_PAGE);
         if (QXSelectableController.Instance.OrNull() is { CurrentlySelected: not null } keys && ParentPage is { CurrentState: GuiPage.State.Showing } && FirstSelected is { } first)
         {
             keys.SelectThis(first);

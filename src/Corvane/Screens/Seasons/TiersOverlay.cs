@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Screens.Lobby;
@@ -22,6 +23,9 @@ public sealed class TiersOverlay : GuiPageContent
     private readonly string m_tierViewTemplate = "";
     private readonly string m_seasonViewTemplate = "";
     private readonly TabView m_tabs = null!;
+
+    /// <summary>The name of the open part.</summary>
+    public Bindable<string> TitleLeaguesSeasons { get; } = new("");
 
     /// <summary>The page leads from the league that the player has left to the new one.</summary>
     public Bindable<bool> IsRising { get; } = new();
@@ -59,9 +63,10 @@ public sealed class TiersOverlay : GuiPageContent
     /// <summary>Whoever does not wait for the steps to the new league sees their end at once.</summary>
     public void Action_EndRise() => IsRising.Value = false;
 
-    /// <summary>Keys go on in the part that was opened.</summary>
+    /// <summary>The title names the part that was opened, and keys go on in it.</summary>
     public void Action_OnTab(int tab)
     {
+        TitleLeaguesSeasons.Value = StringTable.GetString(tab == 0 ? Strings.TITLE_LEAGUES : Strings.LABEL_SEASONS);
         if (tab != 0)
         {
             Action_EndRise();
