@@ -10,6 +10,8 @@ namespace Corvane.Screens.Events;
 /// <summary>What all players have reached together in an event. The server is asked for it only while somebody looks.</summary>
 public sealed class ViewCommunityEventInstance : ViewBase<ViewEventInstanceParameters>
 {
+    /// <summary>The way through the steps that all reach together.</summary>
+    private readonly ViewProgressEventBar? m_contributionProgressBar;
     private CommunityEventInstance? m_event;
     private (int Total, int Target)? m_shown;
 
@@ -34,6 +36,10 @@ public sealed class ViewCommunityEventInstance : ViewBase<ViewEventInstanceParam
         m_event = parameters.EventInstance is CommunityEventInstance { ProgressOnEndRewardSchedule.Count: > 0 } shared ? shared : null;
         m_event?.AddMetadataTracker(this);
         IsShared.Value = m_event is not null;
+        if (m_event is not null)
+        {
+            m_contributionProgressBar.OrNull()?.Refresh(new ViewProgressEventBarParameters(m_event.TotalContribution, m_event.ProgressOnEndRewardSchedule, m_event.GetRewardNumberToClaim(EventEffectTypes.ProgressOnEnd)));
+        }
         Show();
     }
 
@@ -60,6 +66,7 @@ public sealed class ViewCommunityEventInstance : ViewBase<ViewEventInstanceParam
     {
         int total = m_event?.TotalContribution ?? 0, target = m_event?.CurrentContributionTarget ?? 0;
         IsKnown.Value = m_event?.IsTotalKnown == true;
+        m_contributionProgressBar.OrNull()?.Refresh(total, m_event?.GetRewardNumberToClaim(EventEffectTypes.ProgressOnEnd) ?? 0);
         ContributionShare.Value = target > 0 ? Math.Clamp((float)total / target, 0, 1) : 0;
         if ((total, target) != m_shown)
         {

@@ -10,6 +10,9 @@ public sealed class ViewEventRewardsInfo : ViewBase<ViewEventRewardsInfoParamete
 {
     private readonly ViewRewardGroup[] m_rewardInfoEntries = [];
 
+    /// <summary>What all players win together, if the event has that.</summary>
+    private readonly ViewRewardGroup m_communityRewardInfoEntry = null!;
+
     protected override void OnSetup(ViewEventRewardsInfoParameters parameters)
     {
         IReadOnlyList<RewardScheduleDefinition> steps = parameters.EventInstance.ProgressRewardSchedule;
@@ -20,6 +23,11 @@ public sealed class ViewEventRewardsInfo : ViewBase<ViewEventRewardsInfoParamete
             {
                 m_rewardInfoEntries[i].Refresh(new ViewRewardGroupParameters(parameters.EventInstance.GetReward(steps[i]), (i + 1).ToString(CultureInfo.CurrentCulture)));
             }
+        }
+        m_communityRewardInfoEntry.SetActive(parameters.EventInstance.ProgressOnEndRewardSchedule.Count > 0);
+        if (parameters.EventInstance.ProgressOnEndRewardSchedule is [{ } shared, ..])
+        {
+            m_communityRewardInfoEntry.Refresh(new ViewRewardGroupParameters(parameters.EventInstance.GetReward(shared), ""));
         }
     }
 }
