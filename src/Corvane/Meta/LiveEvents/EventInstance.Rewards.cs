@@ -75,6 +75,9 @@ public partial class EventInstance
         return reached < 0 ? thresholds.Length - 1 : reached;
     }
 
+    /// <summary>What it costs to take part; null for nothing.</summary>
+    public ResourceAmount? EnrolmentCost => definition.EventCondition?.EnrolmentCost is { } cost ? new ResourceAmount(cost.Type, cost.Amount) : null;
+
     /// <summary>The player can pay now to take part.</summary>
     public bool IsForSale => IsPayToEnrol && !IsEnrolledOnServer && !IsRestricted && State == EventInstanceStates.Running;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Backend;
-using Corvane.Backend.Player;
 using Corvane.Meta;
 using Corvane.Meta.LiveEvents;
 using Corvane.Ui.Framework;
@@ -18,7 +17,7 @@ public sealed class ViewDebugEvent : ViewBase<ViewDebugEventParameters>
 
     public void Action_ButtonCL() => m_instance.ClaimReward();
 
-    public void Action_ButtonEN() => m_instance.EnrolInEvent(m_instance.Definition.EventCondition?.EnrolmentCost is { } cost ? new ResourceAmount(cost.Type, cost.Amount) : null);
+    public void Action_ButtonEN() => m_instance.EnrolInEvent(m_instance.EnrolmentCost);
 
     protected override void OnSetup(ViewDebugEventParameters parameters)
     {

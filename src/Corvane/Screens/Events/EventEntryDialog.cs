@@ -54,7 +54,7 @@ public sealed class EventEntryDialog : GuiPageContent<EventEntryDialogParameters
         m_eventInstance = parameters.EventInstance;
         (EventName.Value, Description.Value) = (StringTable.GetString(m_eventInstance.Definition.NameID), StringTable.GetString(m_eventInstance.Definition.DescriptionID));
         (EventIcon.Value, IsAsking.Value) = (m_eventInstance.Definition.HeaderImage, false);
-        m_entryCost = m_eventInstance.Definition.EventCondition?.EnrolmentCost is { } cost ? new ResourceAmount(cost.Type, cost.Amount) : null;
+        m_entryCost = m_eventInstance.EnrolmentCost;
         m_resourceView.SetUp(m_entryCost);
     }
 }

@@ -29,6 +29,9 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     /// <summary>The best that can be won, or what all win together.</summary>
     private readonly ViewReward? m_prize;
     private readonly ViewCommunityEventInstance? m_community;
+
+    /// <summary>What it costs to take part.</summary>
+    private readonly ResourceView? m_enrollmentCostResourceView;
     private readonly bool m_showsKart = true;
     private readonly RemainingTime m_time = new();
     private readonly RemainingTime m_changeTime = new();
@@ -75,6 +78,9 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     public Bindable<string> Restriction { get; } = new("");
 
     public Bindable<Sprite?> RestrictionIcon { get; } = new();
+
+    /// <summary>The player can pay now to take part.</summary>
+    public Bindable<bool> IsPayToEnter { get; } = new();
 
     /// <summary>The event has steps, and the player is or was on the way through them.</summary>
     public Bindable<bool> ShowProgressBlock { get; } = new();
@@ -148,6 +154,11 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         ShowLook(one.GetActiveChildEventDefinition() ?? one.Definition, one);
         ShowTime(one);
         (IsAnnounced.Value, IsRestricted.Value) = (one.State == EventInstanceStates.Intro, one is { IsRestricted: true, IsEnrolledOnServer: false });
+        IsPayToEnter.Value = one.IsForSale;
+        if (IsPayToEnter)
+        {
+            m_enrollmentCostResourceView.OrNull()?.SetUp(one.EnrolmentCost);
+        }
         ShowProgressBlock.Value = !IsRestricted && one.ProgressRewardSchedule.Count > 0;
         ShowsScore.Value = ShowProgressBlock && !IsAnnounced;
         Summary.Value = IsRestricted ? Restriction : EventDescription;
