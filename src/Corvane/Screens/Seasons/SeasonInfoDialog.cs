@@ -2,6 +2,7 @@ using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Seasons;
 
@@ -16,6 +17,9 @@ public sealed class SeasonInfoDialog : GuiPageContent<SeasonInfoDialogParameters
     /// <summary>The player's league takes part.</summary>
     public Bindable<bool> TakesPart { get; } = new();
 
+    /// <summary>The season's name, or for who is not in it what it is about.</summary>
+    public Bindable<string> Title { get; } = new("");
+
     public Bindable<string> Explanation { get; } = new("");
 
     public Bindable<string> Prestige { get; } = new("");
@@ -26,6 +30,7 @@ public sealed class SeasonInfoDialog : GuiPageContent<SeasonInfoDialogParameters
         CurrentSeasonState state = SeasonManager.GetCurrentSeasonState();
         TakesPart.Value = state is CurrentSeasonState.Qualification or CurrentSeasonState.MidSeason;
         m_seasonView.Refresh(new ViewSeasonParameters(season));
+        Title.Value = TakesPart ? m_seasonView.SeasonName : StringTable.GetString(Strings.LABEL_SEASON_HEADER_UPSELL_COMPETE);
         TierDefinition? shown = !TakesPart ? SeasonManager.LowestSeasonTier : (state == CurrentSeasonState.MidSeason ? season.GetNextBetterTier() : null) ?? season.GetPeakTier();
         if (shown is not null)
         {

@@ -21,7 +21,11 @@ public sealed class ViewSeason : ViewBase<ViewSeasonParameters>
 
     public Bindable<string> SeasonName { get; } = new("");
 
+    /// <summary>How long the season lasts, and for who has earned its box, how long it is until that comes.</summary>
     public Bindable<string> SeasonTimeRemainingToEnd { get; } = new("");
+
+    /// <summary>The season is over, or nobody knows when it ends.</summary>
+    public Bindable<bool> HasReachedEndTime { get; } = new();
 
     public Bindable<string> PlayerQualificationProgressString { get; } = new("");
 
@@ -72,7 +76,8 @@ public sealed class ViewSeason : ViewBase<ViewSeasonParameters>
         {
             return;
         }
-        SeasonTimeRemainingToEnd.Value = m_time.Write(Strings.LABEL_SEASON_ENDS_IN, season.TimeRemainingToEnd);
+        HasReachedEndTime.Value = season.HasReachedEndTime;
+        SeasonTimeRemainingToEnd.Value = m_time.Write(season.ProgressComplete ? Strings.LABEL_SEASON_COLLECT_REWARD : Strings.LABEL_SEASON_ENDS_IN, season.TimeRemainingToEnd);
         if ((season.SeasonNumber, season.PlayerProgress, TiersManager.CurrentTier) is var now && now == m_shown)
         {
             return;
