@@ -32,6 +32,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
 
     public Bindable<string> PrestigeBefore { get; } = new("");
 
+    /// <summary>How many trophies become prestige.</summary>
     public Bindable<string> Converted { get; } = new("");
 
     public override void OnShow(GuiPageParameters? parameters)
@@ -68,6 +69,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
         int converted = m_pageParams?.NumberOfTrophiesConverted ?? 0;
         int trophies = player.GetResourceAmount(Resource.Trophies) + converted, prestige = player.GetResourceAmount(Resource.Prestige) - converted;
         (TrophiesBefore.Value, PrestigeBefore.Value) = (StringTable.GetString("LABEL_BEFORE", Number(trophies)), StringTable.GetString("LABEL_BEFORE", Number(prestige)));
+        Converted.Value = converted.ToString("+0;-0;0", CultureInfo.CurrentCulture);
         (m_isDone, m_counted) = (false, -1);
         m_flight.Begin(converted);
         var ticks = new CountingTicks(Ticks);
@@ -85,7 +87,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
             if (counted != m_counted)
             {
                 m_counted = counted;
-                (Trophies.Value, Prestige.Value, Converted.Value) = (Number(trophies - counted), Number(prestige + counted), Number(counted));
+                (Trophies.Value, Prestige.Value) = (Number(trophies - counted), Number(prestige + counted));
             }
         }
     }
