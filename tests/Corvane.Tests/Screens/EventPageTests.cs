@@ -129,18 +129,21 @@ public sealed class EventPageTests : IDisposable
         m_game.Server.Faults.Add("/EventRewardClaim", fault == "Late" ? Fault.Late(2) : Fault.Parse(fault));
         for (int tries = 0; tries < 3 && Chosen.TrackedEventInstance!.HasRewardToClaim(); tries++)
         {
-            Scenes.FindComponent<EventsPage>()!.Action_Go();
-            Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
-            m_game.Frames(30);
-            m_game.Press(KeyCode.Return, times: 2);
-            Assert.True(m_game.RunUntil(() =>
-            {
-                Scenes.FindComponent<Screens.Chests.OpenContainerSubPage>()?.OnBack();
-                return DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_events_page", CurrentState: GuiPage.State.Showing };
-            }), $"{MenuSystem.Instance.CurrentPage?.SceneName} {MenuSystem.Instance.CurrentState} {DialogSystem.Instance.CurrentPage?.SceneName}:\n{string.Join('\n', m_game.Written)}");
+            Collect();
             m_game.Change(_ => { });
         }
         Assert.Equal((coins + 100, false), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), Chosen.TrackedEventInstance!.HasRewardToClaim()));
+    }
+
+    [Fact]
+    public void Whoever_has_collected_a_reward_finds_the_next_one_in_the_middle()
+    {
+        m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), static statistic => statistic == "Collected.Rings" ? 160 : 20));
+        OpenPage();
+        EventInstance first = Chosen.TrackedEventInstance!;
+        Collect();
+        Assert.NotEqual(first, Chosen.TrackedEventInstance);
+        Assert.Equal((false, true), (first.HasRewardToClaim(), Chosen.TrackedEventInstance!.HasRewardToClaim()));
     }
 
     [Fact]
@@ -204,6 +207,20 @@ public sealed class EventPageTests : IDisposable
             m_game.Press(key, times: 4);
             Assert.EndsWith("_info", QXSelectableController.Instance!.CurrentlySelected!.SceneObject.Scene.Name, StringComparison.Ordinal);
         }
+    }
+
+    /// <summary>Takes the one reward that the chosen event has, and comes back to the page.</summary>
+    private void Collect()
+    {
+        Scenes.FindComponent<EventsPage>()!.Action_Go();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        m_game.Frames(30);
+        m_game.Press(KeyCode.Return, times: 2);
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Scenes.FindComponent<Screens.Chests.OpenContainerSubPage>()?.OnBack();
+            return DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_events_page", CurrentState: GuiPage.State.Showing };
+        }), $"{MenuSystem.Instance.CurrentPage?.SceneName} {MenuSystem.Instance.CurrentState} {DialogSystem.Instance.CurrentPage?.SceneName}:\n{string.Join('\n', m_game.Written)}");
     }
 
     /// <summary>Presses on until nothing lies over home any more.</summary>

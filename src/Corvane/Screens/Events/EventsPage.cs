@@ -53,6 +53,7 @@ public sealed class EventsPage : GuiPageContent
         base.OnShow(parameters);
         AreQuestsLater.Value = !QuestsManager.QuestsAreActive;
         QuestsLater.Value = StringTable.GetString("LABEL_QUESTS_LATER", FeatureRestrictionDefinition.Get(FeatureRestriction.Quest)?.MinPlayerLevel ?? 0);
+        m_cards.Clear();                                                    // whoever comes back from a reward finds the next one in the middle
         ShowEvents();
         EventManager.Instance!.ClearEventNotifications();
         EventManager.OnGameEventsListUpdated += ShowEvents;
