@@ -34,8 +34,8 @@ public sealed class ViewDebugEvent : ViewBase<ViewDebugEventParameters>
         EventInstance one = m_instance;
         string flags = string.Concat(one.IsDoingWork ? "S" : "", one.IsVisible ? "V" : "", one.IsRestricted ? "R" : "", one.IsPayToEnrol ? "P" : "");
         TextLeft.Value = string.Create(CultureInfo.InvariantCulture,
-            $"ID: {one.EventId}\nState: {one.State}\nFlags: {flags}\nNext change: {one.NextStateChangeTime - ServerTime.CurrentTime:d\\.hh\\:mm\\:ss}\nEnrolled: {one.IsEnrolled}{(one.IsEnrolledOnServer ? " *s*" : "")}\n{one.GetVisualType()}");
+            $"ID: {one.EventId}\nState: {one.State}\nFlags: {flags}\nNext Change: {one.NextStateChangeTime - ServerTime.CurrentTime:d\\.hh\\:mm\\:ss}\nIsEnrolled: {one.IsEnrolled}{(one.IsEnrolledOnServer ? " *s*" : "")}\n{one.GetVisualType()}");
         TextRight.Value = string.Create(CultureInfo.InvariantCulture,
-            $"Has a reward to show: {one.HasRewardToDisplay}\nto claim: {one.GetRewardNumberToClaim()}\nNext reward: {one.NextProgressRewardToDisplay}\nScore: {one.Score} of {one.Target}");
+            $"HasRewardToDisplay: {one.HasRewardToDisplay}\nHasRewardsToClaim: {one.HasRewardToClaim()}\nRewardToDisplay: {one.NextProgressRewardToDisplay}\nScore: {one.Score}");
     }
 }
