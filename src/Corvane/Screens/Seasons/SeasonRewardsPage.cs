@@ -49,7 +49,8 @@ public sealed class SeasonRewardsPage : HubPage
         int part = GetSubPageNumber(SubPageIdentifier.season_trophy_redistribution);
         if (IsActiveAndEnabled && IsSubPageLoaded(part) && VisibleSubPages.Count == 0)
         {
-            MoveToSubPage(part, new TrophyRedistributionPageParameters(m_sampleTrophies ?? TrophiesConverted, static () => OpenBox(isAfterTrophies: true)));
+            MoveToSubPage(part, new TrophyRedistributionPageParameters(
+                m_sampleTrophies ?? TrophiesConverted, m_sampleTrophies is null ? static () => OpenBox(isAfterTrophies: true) : MenuSystem.Instance.MoveToPreviousPage));
             SubPageCentered(part);
             News.MarkCategorySeen(ClientNotificationCategory.SeasonPrestigeEarned);
         }
