@@ -61,7 +61,7 @@ public sealed class SeasonPageTests : IDisposable
         Assert.Equal(["tier_unlocked", "season_started"], m_told);
         OpenPage();
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_entered)));
-        Assert.Equal((Tiers.Tier3, 11), (Chosen.Definition!.Tier, Scenes.FindComponent<CardShelf>()!.Cards.Count));
+        Assert.Equal((Tiers.Tier3, 10), (Chosen.Definition!.Tier, Scenes.FindComponent<CardShelf>()!.Cards.Count));
         Assert.True(Chosen.IsCurrent);
         m_game.Frames(40);
         m_game.Press(KeyCode.Return, times: 2);
@@ -70,15 +70,15 @@ public sealed class SeasonPageTests : IDisposable
         Assert.True(m_game.RunUntil(() => IsHome));
         OpenPage();
         m_game.Frames(200);
-        Assert.Equal((false, 11), (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_entered), Scenes.FindComponent<CardShelf>()!.Cards.Count));
+        Assert.Equal((false, 10), (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_entered), Scenes.FindComponent<CardShelf>()!.Cards.Count));
     }
 
     [Theory]
-    [InlineData(KeyCode.None, "Tier0 current, Tier0 passed, Tier1 locked, Tier1 current")]
-    [InlineData(KeyCode.Return, "Tier0 current, Tier1 current")]
+    [InlineData(KeyCode.None, "Tier1 locked, Tier1 passed, Tier2 locked, Tier2 current")]
+    [InlineData(KeyCode.Return, "Tier1 locked, Tier2 current")]
     public void A_rise_takes_three_steps_which_a_press_ends(KeyCode press, string steps)
     {
-        Give(60, 0);
+        Give(160, 0);
         Settle();
         m_told.Clear();
         OpenPage();
@@ -102,7 +102,7 @@ public sealed class SeasonPageTests : IDisposable
         Settle();
         OpenPage();
         m_game.Frames(30);
-        var pip = (RectTransform)Scenes.FindComponent<HorizontalNavBar>()!.Transform.Children[7];
+        var pip = (RectTransform)Scenes.FindComponent<HorizontalNavBar>()!.Transform.Children[6];
         DeviceInput.MouseButton(1, true, pip.ScreenRect.Centre);
         m_game.Frames(2);
         DeviceInput.MouseButton(1, false, pip.ScreenRect.Centre);

@@ -40,7 +40,7 @@ public sealed class TiersOverlay : GuiPageContent
         TiersSnapshotAndDelta rise = TiersManager.Instance!.CurrentTierSnapshotAndDelta;
         TierDefinition? before = rise.Active && rise.NewTier == TiersManager.CurrentTier ? TierDefinition.Get(rise.CurrentTier) : null;
         rise.MarkAsInactive();
-        Fill(m_tierCards, m_tierViewTemplate, TiersManager.SortedTiers.Where(tier => !tier.HasPrestige), before);
+        Fill(m_tierCards, m_tierViewTemplate, TiersManager.SortedTiers.Where(tier => tier is { Tier: not Tiers.Tier0, HasPrestige: false }), before);
         Fill(m_seasonCards, m_seasonViewTemplate, TiersManager.SortedTiers.Where(tier => tier.SeasonParticipation), null);
         StartRoutine(TellNews(before));
         QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
