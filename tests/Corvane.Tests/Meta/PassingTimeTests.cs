@@ -17,6 +17,7 @@ public sealed class PassingTimeTests : IDisposable
 {
     private readonly OnlineGame m_game = OnlineGame.LogIn();
     private int m_giftsTold;
+    private int m_questsTold;
 
     public void Dispose()
     {
@@ -99,7 +100,24 @@ public sealed class PassingTimeTests : IDisposable
         }
     }
 
-    private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
+    [Fact]
+    public void New_quests_that_come_together_are_told_of_once()
+    {
+        m_game.Change(static state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 2);
+        Assert.True(m_game.RunUntil(static () => QuestsManager.QuestsAreActive));
+        m_game.Change(state => Array.ForEach(state.Quests!, quest => (quest!.Status, quest.UnlockTime) = (QuestStatus.Unlocking, m_game.Server.Clock.Now + 3_600_000)));
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+        m_game.Server.Clock.Advance(TimeSpan.FromHours(2));
+        ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(static () => QuestsManager.GetNumActiveQuests() == QuestsManager.AllQuestSlots.Count));
+        Assert.Equal(1, m_questsTold);
+    }
+
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
+    {
+        m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
+        m_questsTold += message.MessageType == FeedbackMessageTypes.QuestRefreshed ? 1 : 0;
+    }
 
     [Fact]
     public void The_desktop_is_given_what_comes_about_while_the_game_is_away_and_forgets_it_when_it_is_back()

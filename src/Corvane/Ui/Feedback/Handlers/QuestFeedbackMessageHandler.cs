@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Meta.Progress;
@@ -8,6 +9,9 @@ namespace Corvane.Ui.Feedback;
 /// <summary>Tells of new quests, and of those that races have brought on, as soon as toasts can be seen.</summary>
 public sealed class QuestFeedbackMessageHandler : Component
 {
+    /// <summary>The player knows of new quests that were due by then: what was collected together comes back one after the other.</summary>
+    private DateTime m_toldUntil;
+
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest(EventNames.OnQuestDataIngested, this);
@@ -27,13 +31,14 @@ public sealed class QuestFeedbackMessageHandler : Component
         {
             if (quests.GetQuestStateChanges(slot) is { Active: true, Snapshot: { } before } changes)
             {
-                areNew |= changes is { PreviousStatus: QuestStatus.Unlocking, Status: QuestStatus.InProgress };
+                areNew |= changes is { PreviousStatus: QuestStatus.Unlocking, Status: QuestStatus.InProgress } && before.UnlockTime > m_toldUntil;
                 TellProgress(before, changes.ProgressDelta);
                 changes.MarkAsInactive();
             }
         }
         if (areNew)
         {
+            m_toldUntil = ServerTime.CurrentTime.AddMinutes(1);
             FeedbackMessageDispatcher.GenerateQuestRefreshedFeedbackMessage();
         }
     }
