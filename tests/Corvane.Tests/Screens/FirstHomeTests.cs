@@ -1,5 +1,6 @@
 using Corvane.Meta.Economy;
 using Corvane.Meta.Tutorial;
+using Corvane.Screens.App;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Home;
@@ -147,8 +148,12 @@ public sealed class FirstHomeTests : IDisposable
         Scenes.FindComponents(includeInactive: false, gifts);
         GiveawayWidget gift = Assert.Single(gifts, one => one.CanCurrentRewardBeCollected);
         Assert.Equal("", gift.CurrentRewardTime.Value);
+        var coins = Scenes.FindComponent<PlayerMainStatsBar>()!.Amounts[Tarvo.Enums.Resources.SoftCurrencyA];
+        long before = coins.Value;
         gift.Action_ShowGiveaway();
         Assert.True(m_game.RunUntil(() => !FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift)));
+        Assert.Equal(before, coins.Value);                                  // they are on their way
+        Assert.True(m_game.RunUntil(() => coins.Value > before));
         gift.Action_ShowGiveaway();                                         // who presses twice sees what comes next
         Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.giveaway));
         Assert.True(m_game.RunUntil(() => !gift.CanCurrentRewardBeCollected));

@@ -10,6 +10,9 @@ namespace Corvane.Screens.Home;
 /// <summary>Takes a gift and lets it be seen: boxes and drivers have a page for that, coins fly to their counter.</summary>
 internal static class GiftOpening
 {
+    /// <summary>When the first coins arrive at their counter.</summary>
+    private const float SecondsUntilCoinsCount = 0.8f;
+
     /// <param name="type">Whose turn it is.</param>
     /// <param name="place">Where the gift lies.</param>
     /// <param name="answered">Hears whether the player has it now.</param>
@@ -28,10 +31,14 @@ internal static class GiftOpening
         ResourceManager.FreezeAllResources(ResourceManager.DefaultFreezeTimeSec);
         FreeGiftManager.CollectGift(type, content =>
         {
-            ResourceManager.UnfreezeAllResources();
             if (content is not null && place.OrNull() is { SceneObject.ActiveInHierarchy: true })
             {
+                ResourceManager.FreezeAllResources(SecondsUntilCoinsCount);
                 MovingParticleManager.Instance.OrNull()?.Spawn(MovingParticleManager.ParticleType.SoftCurrencyA, place);
+            }
+            else
+            {
+                ResourceManager.UnfreezeAllResources();
             }
             answered(content is not null);
         });
