@@ -62,7 +62,7 @@ public sealed class ViewTotemPosition : Component
         if (place != m_place)
         {
             m_place = place;
-            m_playerPositionString.Content = (place + 1).ToString(System.Globalization.CultureInfo.CurrentCulture);
+            m_playerPositionString.Content = RacePosition.RacePositionString(place + 1);
             ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
         }
     }
