@@ -38,7 +38,7 @@ public sealed class ViewTargetTeam : ViewTarget
         base.OnSetup(viewParams);
         Team team = ((ViewTargetTeamParameters)viewParams!).TargetTeam;
         m_text.Content = StringTable.GetString(StringTable.GetStringID(RaceScene.Session.LocalPlayer?.TeamID == team ? "LABEL_TEAM_OWN" : "LABEL_TEAM_RIVAL"));
-        m_text.OutlineColour = TeamColours.Of(team);
+        m_text.Colour = TeamColours.Of(team);
         Transform.SetParent(RaceScene.Racers.Transform, keepWorld: false);
         SetTargetTransform(RaceScene.Racers.GetDominantPlayerForTeam(team).OrNull()?.Transform);
         Refresh();
