@@ -381,21 +381,21 @@ public sealed class RaceDisplayTests
     }
 
     [Fact]
-    public void The_card_of_a_team_mate_tells_how_it_drives_until_there_is_something_more_urgent()
+    public void The_card_of_a_team_mate_tells_how_it_drives_also_while_it_holds_something()
     {
         using var race = new RaceRunner();
         race.Start(player: true);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         ViewAICharacter card = FindAll<ViewAICharacter>().First();
-        Assert.Equal((true, "Supportive"), (card.ShowsStyle.Value, card.DrivingStyle.Value));
         Character mate = RaceRunner.Racers.Characters.First(racer => racer.SessionPlayer!.IsFriendlySupportive);
         mate.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
         race.Frames(1);
-        Assert.Equal((false, true), (card.ShowsStyle.Value, card.HoldsPowerup.Value));
-        mate.ClearPowerup(instant: true, steal: false);
-        race.Frames(1);
-        Assert.False(card.ShowsStyle);                                      // what comes next often does so at once
-        Assert.True(race.RunUntil(() => card.ShowsStyle, 20));
+        List<Text> texts = [];
+        List<Image> pictures = [];
+        card.GetComponentsInChildren(includeInactive: false, texts);
+        card.GetComponentsInChildren(includeInactive: false, pictures);
+        Assert.Contains(texts, text => text.Content == "Supportive");
+        Assert.Contains(pictures, picture => picture.Sprite == GlimletManager.GetRaceSpriteFor(Glimlet.ProjectileRocket));
         Assert.Empty(race.Problems);
     }
 

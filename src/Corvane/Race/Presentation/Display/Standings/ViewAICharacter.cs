@@ -11,15 +11,11 @@ namespace Corvane.Race.Presentation;
 /// <summary>The card of a computer-driven team-mate: who it is and how it drives, what it holds, what it is up to, and what pushes it.</summary>
 public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 {
-    /// <summary>Whoever has just fired is mostly after the next thing at once: the card does not flicker in between.</summary>
-    private const double SecondsOfQuiet = 0.5;
-
     /// <summary>The colours of the driving styles are made for light cards, and the plate is dark.</summary>
     private const float WhiteOnDark = 0.4f;
 
     private readonly QXPop m_behaviourPop = null!;
     private CharacterProfile m_profile;
-    private double m_lastUrgent;
 
     public Bindable<Sprite?> Face { get; } = new();
 
@@ -31,9 +27,6 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     /// <summary>The driving style's colour as it is everywhere else, for the ring around the face.</summary>
     public Bindable<Colour> FrameColour { get; } = new(Colour.White);
-
-    /// <summary>There is nothing more urgent to show.</summary>
-    public Bindable<bool> ShowsStyle { get; } = new();
 
     public Bindable<Sprite?> Powerup { get; } = new();
 
@@ -75,13 +68,6 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
             character.OnEffectTriggered -= OnEffectTriggered;
         });
         OnPowerupChanged(character.Params.GetPowerupType());
-    }
-
-    /// <summary>After all that racers do in a frame.</summary>
-    protected override void LateUpdate()
-    {
-        m_lastUrgent = HoldsPowerup || ShowsBehaviour ? Time.Now : m_lastUrgent;
-        ShowsStyle.Value = Time.Now - m_lastUrgent > SecondsOfQuiet;
     }
 
     protected override void OnDestroy() => Shutdown();
