@@ -12,6 +12,8 @@ public sealed class ViewTotemPosition : Component
     private readonly DriverFace m_characterIcon = null!;
     private readonly EmoteElement m_emote = null!;
     private readonly Text m_playerPositionString = null!;
+
+    /// <summary>Tell who drives; where everybody races alone, nobody needs to know.</summary>
     private readonly SceneObject m_cpuSceneObject = null!;
     private readonly SceneObject m_humanSceneObject = null!;
     private readonly SceneObject m_localDominant = null!;
@@ -34,14 +36,15 @@ public sealed class ViewTotemPosition : Component
         m_characterIcon.Show(player);
         m_emote.Player = player;
         m_localDominant.SetActive(player.IsFriendlyDominant);
+        bool isTeamRace = RaceScene.Session.RaceMode == RaceMode.Team2P;
         bool isHuman = player.IsHuman && !m_hasLeft, leadsRivals = player == RaceScene.Session.RivalLeader && !m_hasLeft;
         bool isFriend = isHuman && !player.IsFriendlyDominant && !leadsRivals && RaceScene.Session.RaceType == RaceType.Private;
         m_others.SetActive(!player.IsFriendlyDominant && !isFriend);
         m_friend.SetActive(isFriend);
         m_friendName.Content = player.Name;
         m_rivalDominant.SetActive(leadsRivals);
-        m_cpuSceneObject.SetActive(!isHuman && !leadsRivals);
-        m_humanSceneObject.SetActive(isHuman && !player.IsFriendlyDominant && !leadsRivals && !isFriend);
+        m_cpuSceneObject.SetActive(isTeamRace && !isHuman && !leadsRivals);
+        m_humanSceneObject.SetActive(isTeamRace && isHuman && !player.IsFriendlyDominant && !leadsRivals && !isFriend);
         m_playerPositionString.Colour = Colour.Parse(player.IsFriendlyDominant ? "#0C2C36" : "#FFFFFF");
     }
 
