@@ -35,6 +35,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly Transform m_entriesRoot = null!;
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly ApplyTeamColours m_coloursAtLine = null!;
+    private readonly DriverFace m_winningCar = null!;
     private readonly RacePosition m_place = null!;
     private readonly TimeTrialResultView m_timeTrialUI = null!;
     private readonly RaceFinalStandings m_standings = null!;
@@ -246,6 +247,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         SessionPlayer winner = session.Players.Where(player => player is { IsParticipant: true, IsDominant: true }).MinBy(OrderOf)!;
         m_applyTeamColours.SetTeam(winner.TeamID);
         m_coloursAtLine.SetTeam(winner.TeamID);
+        m_winningCar.Show(winner);
         WhyTeamWins.Value = winner.IsFriendly
             ? StringTable.GetString("LABEL_RACE_AHEAD_OF_RIVAL", session.Players.FirstOrDefault(player => player.IsOpponentDominant)?.Name ?? "")
             : DescribeDefeat(session, winner);
