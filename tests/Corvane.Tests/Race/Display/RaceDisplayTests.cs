@@ -395,7 +395,7 @@ public sealed class RaceDisplayTests
         card.GetComponentsInChildren(includeInactive: false, texts);
         card.GetComponentsInChildren(includeInactive: false, pictures);
         Assert.Contains(texts, text => text.Content == "Supportive");
-        Assert.Contains(pictures, picture => picture.Sprite == GlimletManager.GetRaceSpriteFor(Glimlet.ProjectileRocket));
+        Assert.Contains(pictures, picture => picture.Sprite == GlimletManager.GetHudSpriteFor(Glimlet.ProjectileRocket));
         Assert.Empty(race.Problems);
     }
 

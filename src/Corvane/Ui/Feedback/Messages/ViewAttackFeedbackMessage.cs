@@ -31,7 +31,7 @@ public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
         m_applyVictimColours.SetTeam(attack.VictimTeamID);
         m_aggressorSprite.Sprite = DriverPortraits.GetFace(attack.AggressorCharacter);
         m_victimSprite.Sprite = DriverPortraits.GetFace(attack.VictimCharacter);
-        m_powerSprite.Sprite = GlimletManager.GetRaceSpriteFor(attack.PowerupUsed);
+        m_powerSprite.Sprite = GlimletManager.GetHudSpriteFor(attack.PowerupUsed);
         (HasVictim.Value, AttackHitShield.Value) = (attack.MessageType != FeedbackMessageTypes.LocalAttacksSelf, attack.DidBreakShield);
         m_text.Identifier = TextFor(attack);
     }

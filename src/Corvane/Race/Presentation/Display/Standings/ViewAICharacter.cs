@@ -72,7 +72,7 @@ public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 
     protected override void OnDestroy() => Shutdown();
 
-    private void OnPowerupChanged(Glimlet powerup) => (Powerup.Value, HoldsPowerup.Value) = (GlimletManager.GetRaceSpriteFor(powerup), powerup != 0);
+    private void OnPowerupChanged(Glimlet powerup) => (Powerup.Value, HoldsPowerup.Value) = (GlimletManager.GetHudSpriteFor(powerup), powerup != 0);
 
     /// <summary>The sign grows in, and the last one shrinks away.</summary>
     private void OnBehaviourIconChanged(AIBehaviourIconTypes icon)
