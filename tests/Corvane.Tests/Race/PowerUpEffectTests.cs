@@ -355,6 +355,21 @@ public sealed class PowerUpEffectTests : IDisposable
         }
     }
 
+    /// <summary>Once it has left, it flies on as fast as it was, also as other games are told of it.</summary>
+    [Theory]
+    [InlineData(Glimlet.ProjectileRocket)]
+    [InlineData(Glimlet.ProjectileBomb)]
+    [InlineData(Glimlet.ProjectileQuake)]
+    public void A_projectile_is_no_slower_when_its_owner_is(Glimlet powerup)
+    {
+        Weapon projectile = Release(m_rival, powerup);
+        m_race.Frames(5);
+        float speed = projectile.GetVelocity();
+        m_rival.OnWeaponHit(1, m_user.CharacterSessionIndex, Glimlet.ProjectileRocket, 0);
+        m_race.Frames(10);
+        Assert.Equal(speed, projectile.GetVelocity(), 0.1f);
+    }
+
     [Fact]
     public void An_invincible_racer_is_faster_and_takes_no_harm()
     {

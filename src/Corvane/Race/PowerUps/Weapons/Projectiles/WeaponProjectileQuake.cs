@@ -57,8 +57,8 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
 
     protected override void Enter_Tracking()
     {
-        base.Enter_Tracking();
         m_ownerFireVelocity = Owner.CurrentSpeed;
+        base.Enter_Tracking();
         m_arcHeight = Owner.Params.PowerupProjectileQuakeArcHeight;
         RuntimeTrackPiece piece = GetCurrentPiece()!;
         RuntimeTrackPiece leftmost = ZKR_SplineUtilities.GetLane(piece, Direction.Left, int.MaxValue)!;
