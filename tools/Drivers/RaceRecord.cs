@@ -31,6 +31,7 @@ internal sealed class RaceRecord
     public RaceRecord(Character racer)
     {
         (m_racer, m_player, Driver) = (racer, racer.SessionPlayer!, racer.CharacterID);
+        LeadsRivals = racer.IsDominant && racer.IsOpponent;
         racer.OnEffectTriggered += (effect, starts) =>
         {
             Boosts += starts && effect == CharacterEffectType.CharacterDriftBoostTriggered ? 1 : 0;
@@ -46,6 +47,9 @@ internal sealed class RaceRecord
     }
 
     public Characters Driver { get; }
+
+    /// <summary>Trophies hang on who is ahead of this one.</summary>
+    public bool LeadsRivals { get; }
 
     public int Place => m_player.FinalPosition;
 

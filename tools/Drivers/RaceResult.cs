@@ -8,6 +8,9 @@ internal sealed record RaceResult(TrackDefinition Course, RaceRecord[] Order)
     /// <summary>The player's place, 0 for the winner; -1 without a player.</summary>
     public int PlayerPlace { get; } = Array.FindIndex(Order, racer => racer.IsPlayer);
 
+    /// <summary>Whether the player came in ahead of the rivals' leader, and so wins trophies.</summary>
+    public bool PlayersTeamWins => PlayerPlace < Array.FindIndex(Order, racer => racer.LeadsRivals);
+
     public RaceRecord? Player => PlayerPlace < 0 ? null : Order[PlayerPlace];
 
     public string CourseName => Course.SceneName.Split('_')[0];

@@ -8,7 +8,7 @@ internal static class ResultTable
     {
         if (races[0].Player is not null)
         {
-            Console.WriteLine($"\n{style,-13}races  wins  place   gap/s  fourth or worse  last  company  left behind");
+            Console.WriteLine($"\n{style,-13}races  wins  team  place   gap/s  fourth or worse  last  company  left behind");
             TellGroups(races, TellPlayer);
             Console.WriteLine($"the others' times follow the player's by {Correlation(races):F2}");
             TellLeads(races);
@@ -31,7 +31,7 @@ internal static class ResultTable
     }
 
     private static void TellPlayer(string of, IReadOnlyList<RaceResult> races) => Console.WriteLine(
-        $"{of,-13}{races.Count,5}{Percent(races, race => race.PlayerPlace == 0),5:F0}%{1 + races.Average(race => race.PlayerPlace),7:F1}{races.Average(race => race.Gap),8:F1}{Percent(races, race => race.PlayerPlace >= 3),16:F0}%"
+        $"{of,-13}{races.Count,5}{Percent(races, race => race.PlayerPlace == 0),5:F0}%{Percent(races, race => race.PlayersTeamWins),5:F0}%{1 + races.Average(race => race.PlayerPlace),7:F1}{races.Average(race => race.Gap),8:F1}{Percent(races, race => race.PlayerPlace >= 3),16:F0}%"
         + $"{Percent(races, race => race.PlayerPlace == 5),5:F0}%{100 * races.Average(race => race.Player!.Company),8:F0}%{100 * races.Average(race => race.Player!.LeftBehind),12:F0}%");
 
     /// <summary>Whether a lead is worth driving for.</summary>
