@@ -199,6 +199,7 @@ public sealed class PowerUpEffectTests : IDisposable
         PutBefore(m_user, slabs[0]);
         m_race.Frames(20);
         Assert.DoesNotContain(m_user, m_struck);
+        slabs = Slabs();                                              // a rival may have run into the first one
         m_rival.TriggerPowerupInRange(Glimlet.ShieldGhost, true);
         Assert.False(slabs[0].OnHit(RaceRunner.Session.FixedServerTimeMilliseconds, m_rival), "it hits a ghost");
         m_rival.TriggerPowerupInRange(Glimlet.ShieldGhost, false);

@@ -73,7 +73,15 @@ public class ComputerDriverTests
         var player = new Listener();
         QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", player);
         race.Start(player: true, drivers: [Characters.Zephro, Characters.Borlan, Characters.ClassicZephro]);
-        race.Frames(6000);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Character blocker = RaceRunner.Racers.Characters.First(racer => racer.CharacterID == Characters.Borlan), rival = RaceRunner.Racers.Characters.First(racer => racer is { IsOpponent: true, IsDominant: false });
+        for (int i = 0; i < 20; i++)
+        {
+            race.Frames(240);
+            Vector3 behind = blocker.CurrentPosition - (Vector3.Transform(Vector3.UnitZ, blocker.CurrentRotation) * 12);
+            rival.SetTransform(behind, blocker.CurrentRotation);
+            rival.TrackMovementController.SnapToTrack(behind, blocker.CurrentRotation);
+        }
         QXEventDispatch.UnregisterAllInterests(player);
         Assert.NotEmpty(player.Heard);
         Assert.All(player.Heard.GroupBy(static said => said.Driver, static said => said.Time), static times => Assert.All(times.Zip(times.Skip(1)), static two => Assert.True(two.Second - two.First >= 10)));

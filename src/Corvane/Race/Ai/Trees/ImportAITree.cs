@@ -10,7 +10,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
 {
     private readonly string m_aiTreeDirectory = "ai";
     private readonly string m_weaponsDirectory = "projectiles";
-    private readonly AITreeFileWrapper m_aiTreeDefaultFile = new("balanced.json");
+    private readonly AITreeFileWrapper m_aiTreeDefaultFile = new("balanced_friend.json");
 
     /// <summary>The first one is for a new player's first race. In the upper leagues leaders also step aside for racers that they would run into.</summary>
     private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(
@@ -26,11 +26,11 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     private readonly AITreeFileWrapper m_aiTreeSlipstreamMayhemFile = new("slipstream_leader.json");
     private readonly AITreeConfiguration[] m_configurations =
     [
-        new(CharacterProfile.Aggressive, new(new AITreeFileWrapper("aggressive.json"))),
-        new(CharacterProfile.Balanced, new(new AITreeFileWrapper("balanced.json"))),
-        new(CharacterProfile.Competitive, new(new AITreeFileWrapper("competitive.json"))),
-        new(CharacterProfile.Defensive, new(new AITreeFileWrapper("defensive.json"))),
-        new(CharacterProfile.Supportive, new(new AITreeFileWrapper("supportive.json"))),
+        TreesFor(CharacterProfile.Aggressive, "aggressive"),
+        TreesFor(CharacterProfile.Balanced, "balanced"),
+        TreesFor(CharacterProfile.Competitive, "competitive"),
+        TreesFor(CharacterProfile.Defensive, "defensive"),
+        TreesFor(CharacterProfile.Supportive, "supportive"),
     ];
 
     /// <summary>The first also steers projectiles that have no tree of their own; the trees of drivers could not.</summary>
@@ -123,6 +123,10 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         QXOutput.LogError($"No AI tree for character modifier '{modifier}' found.");
         return null;
     }
+
+    /// <summary>The rivals of a league have trees of their own; the others are for the player's friends, and for all in a new player's first race.</summary>
+    private static AITreeConfiguration TreesFor(CharacterProfile profile, string manner) =>
+        new(profile, new(new($"{manner}_friend.json"), new AITreeTier(Enum.GetValues<Tiers>(), new($"{manner}_rival.json"))));
 
     private static AIBehaviourTree? TreeOf(AITreeTierWithDefault trees, Tiers? tier) =>
         tier is { } known ? trees.GetAIBehaviourTree(known) : trees.GetDefaultAIBehaviourTree();
