@@ -255,6 +255,19 @@ public sealed class RuleTests : VisitedServer
     }
 
     [Fact]
+    public async Task An_older_game_that_moves_all_power_ups_on_for_a_rarer_one_gets_it_in_a_place_that_takes_it()
+    {
+        SlotsGlimlet[] held = Held();
+        State.Cards(Glimlet.ProjectileBomb).Level = 1;
+        SetGlimletLoadouts request = PowerUps(0);
+        request.UpdatedLoadouts![0]!.Updates = [.. held.Select((place, i) => new UpdateGlimletSlot { GlimletSlot = place.Type, Glimlet = i < held.Length - 1 ? held[i + 1].Glimlet : Glimlet.ProjectileBomb })];
+        await m_anna.Do("/CardsSetGlimletLoadouts", request, UpdateTypes.UpdateGlimletLoadout);
+        Assert.Equal([Glimlet.ProjectileBomb, .. held.Skip(1).Select(place => place.Glimlet)], Held().Select(place => place.Glimlet));
+
+        SlotsGlimlet[] Held() => [.. State.GlimletLoadouts!.First(set => set!.Type == GlimletLoadout.Loadout1)!.GlimletSlots!.Select(place => place!.Copy())];
+    }
+
+    [Fact]
     public async Task The_store_sells_for_its_own_price()
     {
         State.Resource(Resources.SoftCurrencyA).Amount = 1300;

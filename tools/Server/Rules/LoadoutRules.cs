@@ -39,16 +39,18 @@ internal static class LoadoutRules
         foreach (UpdateGlimletLoadout change in (request.UpdatedLoadouts ?? []).OfType<UpdateGlimletLoadout>())
         {
             LoadoutsGlimlet set = Call.Require(Array.Find(call.State.GlimletLoadouts!, one => one!.Type == change.GlimletLoadout), ErrorCodes.InvalidParameters);
+            Glimlet[] before = [.. set.GlimletSlots!.Select(slot => slot!.Glimlet)];
             foreach (UpdateGlimletSlot place in (change.Updates ?? []).OfType<UpdateGlimletSlot>().Where(place => place.Glimlet != 0))
             {
                 Call.Require(call.Game.Definitions.Glimlets!.Any(powerUp => powerUp!.Glimlet == place.Glimlet), ErrorCodes.LoadoutItemLocked);
-                SlotsGlimlet changed = Call.Require(Array.Find(set.GlimletSlots!, one => one!.Type == place.GlimletSlot), ErrorCodes.InvalidParameters);
-
-                // games send all places of all sets, and what lies there may stay
-                Call.Require(changed.Glimlet == place.Glimlet || Fits(call, place), ErrorCodes.LoadoutItemTooRare);
-                changed.Glimlet = place.Glimlet;
+                Call.Require(Array.Find(set.GlimletSlots!, one => one!.Type == place.GlimletSlot), ErrorCodes.InvalidParameters).Glimlet = place.Glimlet;
             }
             Call.Require(set.GlimletSlots!.DistinctBy(slot => slot!.Glimlet).Count() == set.GlimletSlots!.Length, ErrorCodes.InvalidParameters);
+            if (!Fit(call, set.GlimletSlots!, before))
+            {
+                Arrange(call, set.GlimletSlots!, before);
+                Call.Require(Fit(call, set.GlimletSlots!, before), ErrorCodes.LoadoutItemTooRare);
+            }
         }
         if (request.ActiveGlimletLoadout != 0)
         {
@@ -98,13 +100,28 @@ internal static class LoadoutRules
         Call.Require(call.State.Owns(item), ErrorCodes.ProfileItemNotUnlocked);
     }
 
-    /// <summary>Whether a power-up is not too rare for its place at the player's level.</summary>
-    private static bool Fits(Call call, UpdateGlimletSlot place)
+    /// <summary>Older games move all power-ups of a set on when one is chosen in a room. Those that stay keep their places, and new ones take what is left, the rarest first.</summary>
+    private static void Arrange(Call call, SlotsGlimlet?[] slots, Glimlet[] before)
+    {
+        Glimlet[] wanted = [.. slots.Select(slot => slot!.Glimlet)];
+        var added = new Queue<Glimlet>(wanted.Except(before).OrderByDescending(powerUp => RarityOf(call, powerUp)));
+        foreach ((int i, SlotsGlimlet? slot) in slots.Index())
+        {
+            slot!.Glimlet = wanted.Contains(before[i]) ? before[i] : added.Dequeue();
+        }
+    }
+
+    /// <summary>Whether no power-up is too rare for its place at the player's level. What lay there before may stay.</summary>
+    private static bool Fit(Call call, SlotsGlimlet?[] slots, Glimlet[] before) =>
+        slots.Zip(before).All(place => place.First!.Glimlet == place.Second || RarityOf(call, place.First.Glimlet) <= MostOf(call, place.First.Type));
+
+    private static int RarityOf(Call call, Glimlet powerUp) => Order(call, Array.Find(call.Game.Definitions.Glimlets!, one => one!.Glimlet == powerUp)!.Rarity);
+
+    private static int MostOf(Call call, GlimletSlot place)
     {
         int level = call.State.Resource(Resources.Level).Amount;
-        Rarities most = Call.Require(Array.Find(call.Game.Definitions.GlimletSlotRarity!, one => one!.GlimletSlot == place.GlimletSlot), ErrorCodes.LoadoutNoSlotRarityData)
-            .RarityData!.Where(one => one!.PlayerLevel <= level).MaxBy(one => one!.PlayerLevel)?.Rarity ?? 0;
-        return Order(call, Array.Find(call.Game.Definitions.Glimlets!, one => one!.Glimlet == place.Glimlet)!.Rarity) <= Order(call, most);
+        return Order(call, Call.Require(Array.Find(call.Game.Definitions.GlimletSlotRarity!, one => one!.GlimletSlot == place), ErrorCodes.LoadoutNoSlotRarityData)
+            .RarityData!.Where(one => one!.PlayerLevel <= level).MaxBy(one => one!.PlayerLevel)?.Rarity ?? 0);
     }
 
     private static int Order(Call call, Rarities rarity) => Array.Find(call.Game.Definitions.Rarities!, one => one!.Rarity == rarity)?.Order ?? -1;
