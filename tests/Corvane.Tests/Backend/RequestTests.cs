@@ -71,7 +71,7 @@ public sealed class RequestTests
         game.Frames(1);
         SetFlag(later);
         Assert.True(game.FinishLogin());
-        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.True(game.RunUntil(() => later.Count > 0 && !RESTQueue.CallInProgress));
         Assert.Equal((1, 1, 1), (sent.Count, waiting.Count, later.Count));
     }
 

@@ -63,7 +63,7 @@ public sealed class RaceRankView : Component
     /// <param name="shown">Comes when a new rank is shown here.</param>
     public void TakeRank(Action shown) => m_rank.AttemptRankUpgrade(rank =>
     {
-        if (this == null || !IsActiveAndEnabled)
+        if (this == null || !IsActiveAndEnabled || GetComponentInParent<RaceResultOverlay>()!.IsLeaving)
         {
             Toast(rank);
         }

@@ -45,10 +45,12 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly QXButton m_raceAgain = null!;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
-    private bool m_isLeaving;
 
     /// <summary>When the banner came, and then the results.</summary>
     private double m_shownSince;
+
+    /// <summary>The player has gone on: what comes now is hardly seen here.</summary>
+    public bool IsLeaving { get; private set; }
 
     /// <summary>The player has just crossed the line.</summary>
     public Bindable<bool> IsFinishing { get; } = new();
@@ -94,9 +96,9 @@ public sealed class RaceResultOverlay : GuiPageContent
         {
             LeaveFor(LeagueRace.Begin);
         }
-        else if (!m_isLeaving)
+        else if (!IsLeaving)
         {
-            m_isLeaving = true;
+            IsLeaving = true;
             GameFlow.Instance!.RestartRace();
         }
     }
@@ -104,9 +106,9 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>Leads to something that the results have told of.</summary>
     public void LeaveFor(Action wish)
     {
-        if (!m_isLeaving)
+        if (!IsLeaving)
         {
-            m_isLeaving = true;
+            IsLeaving = true;
             QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
             GameFlow.Instance!.LeaveFor(wish);
         }
@@ -122,9 +124,9 @@ public sealed class RaceResultOverlay : GuiPageContent
                 m_pace.Press();
             }
         }
-        else if (!m_isLeaving)
+        else if (!IsLeaving)
         {
-            m_isLeaving = true;
+            IsLeaving = true;
             QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
             GameFlow.Instance!.LeaveRace(goToRewards: true);
         }
@@ -134,7 +136,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         Session session = RaceScene.Session;
-        (m_isLeaving, m_shownSince) = (false, Time.UnscaledNow);
+        (IsLeaving, m_shownSince) = (false, Time.UnscaledNow);
         ShowsLaps.Value = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
         CanRaceAgain.Value = ShowsLaps || session is { RaceType: RaceType.Online, RaceMode: RaceMode.Team2P };
         HasEarnings.Value = session.RaceType == RaceType.Online;
