@@ -102,7 +102,11 @@ public sealed partial class AppFlow
             EnterOfflineMode();
             return;
         }
-        if (!AppState.ConsentSet)
+        if (AppState.ConsentSet)
+        {
+            AppState.SetFirstBootFTUECompleted();                           // whoever withdraws the consent later is not new
+        }
+        else
         {
             URLManager.Prepare();                                           // a new player needs it as soon as the terms are read
         }
