@@ -29,11 +29,15 @@ public sealed class HomeStage : Component
     private const float SecondsAside = 0.35f;
     private const float UsualAspect = 16 / 9f;
 
+    /// <summary>In a window that is narrower for its height the kart would not fit between the edges.</summary>
+    private const float NarrowestAspect = 0.95f;
+
     private readonly CarPartPreviewController m_karts = null!;
-    private readonly Transform? m_camera;
+    private readonly Camera? m_camera;
     private readonly Vector3 m_cameraHome;
     private readonly Vector3 m_cameraAside;
     private Routine? m_cameraMove;
+    private float m_usualFieldOfView;
 
     /// <summary>Puts a driver on the turntable, in the kart that the player gave it.</summary>
     public void Show(Characters driver) => m_karts.Show(driver);
@@ -44,7 +48,7 @@ public sealed class HomeStage : Component
         StopRoutine(m_cameraMove);
         float way = Math.Min(1, (float)Screen.Width / Screen.Height / UsualAspect);          // a narrower window would lose the kart at its edge
         Vector3 to = ReadingDirection.Turn(Vector3.Lerp(m_cameraHome, m_cameraAside, aside ? way : 0));
-        if (m_camera.OrNull() is not { } camera)
+        if (m_camera.OrNull()?.Transform is not { } camera)
         {
             return;
         }
@@ -57,7 +61,20 @@ public sealed class HomeStage : Component
         m_cameraMove = StartRoutine(CurveSteps.Glide(SecondsAside, share => camera.LocalPosition = Vector3.Lerp(from, to, EaseUtilities.OutCubic(share))));
     }
 
-    protected override void Awake() => LookAside(false);
+    protected override void Awake()
+    {
+        m_usualFieldOfView = m_camera.OrNull()?.FieldOfView ?? 0;
+        LookAside(false);
+    }
+
+    protected override void Update()
+    {
+        if (m_camera.OrNull() is { } camera)
+        {
+            float taller = Math.Max(1, NarrowestAspect / camera.Aspect);
+            camera.FieldOfView = 2 * MathF.Atan(MathF.Tan(m_usualFieldOfView / 2 * Maths.DegreesToRadians) * taller) / Maths.DegreesToRadians;
+        }
+    }
 
     /// <summary>Other places have had their own light meanwhile.</summary>
     protected override void OnEnable()
