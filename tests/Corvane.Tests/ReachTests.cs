@@ -51,7 +51,7 @@ public sealed partial class ReachTests
     /// <summary>Events that are told for whoever wants to know, and that nobody wants to know yet.</summary>
     private static readonly string[] s_unheard =
     [
-        "ClientSettingsLoaded", "FreeGiftsStateUpdated", "HideCursor", "HideHomePage", "IngestingFreeGiftsUpdate", "OnDismissNewContentAnnouncement",
+        "ClientSettingsLoaded", "HideCursor", "HideHomePage", "IngestingFreeGiftsUpdate", "OnDismissNewContentAnnouncement",
         "OnFallbackTrackChanged", "OnGameSceneLoadingFinished", "OnGameSceneUnloadingFinished", "OnMatchMakingCompleted", "OnMatchMakingStarted",
         "OnMatchMakingStopped", "OnPlayerNameChanged", "OnPowerUpButtonAssigned", "OnQuestsExpanded", "OnQuestsRetracted", "OnScoringStatSet",
         "OnSynchronisedServerTime", "OnTierChanged", "PlayerSeasonStateUpdated", "PlayersAgeSet", "ShowCursor",

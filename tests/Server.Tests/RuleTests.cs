@@ -192,16 +192,21 @@ public sealed class RuleTests : VisitedServer
         DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now);
         m_server.Clock.Advance(now.Date.AddDays(1).AddHours(10) - now.UtcDateTime);
         var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.DailyFreeGift };
-        var kinds = new List<int>();
+        var coins = new List<int>();
         for (int day = 0; day < 8; day++)
         {
-            kinds.Add((await m_anna.Do("/ClaimGift", claim, UpdateTypes.FreeGiftClaimed)).Updates!.Last()!.Delta!.LastChest!.Cards!.Length);
-            m_server.Clock.Advance(TimeSpan.FromMinutes(1));
+            int before = Amount(Resources.SoftCurrencyA);
+            await m_anna.Do("/ClaimGift", claim, UpdateTypes.FreeGiftClaimed);
+            await m_anna.Fail("/ClaimGift", claim, ErrorCodes.FreeGiftsCooldownActive);
+            m_server.Clock.Advance(TimeSpan.FromMinutes(15));
+            await m_anna.Do("/ClaimGift", claim, UpdateTypes.FreeGiftClaimed);
+            coins.Add(Amount(Resources.SoftCurrencyA) - before);
+            m_server.Clock.Advance(TimeSpan.FromMinutes(15));
             await m_anna.Fail("/ClaimGift", claim, ErrorCodes.FreeGiftsMaxCycleClaimReached);
             m_server.Clock.Advance(TimeSpan.FromDays(day == 3 ? 2 : 1));
         }
-        // coins, or coins and cards
-        Assert.Equal([1, 2, 1, 2, 2, 2, 2, 1], kinds);
+        // beside a box there are fewer coins
+        Assert.Equal([100, 50, 100, 50, 50, 50, 100, 100], coins);
     }
 
     [Fact]

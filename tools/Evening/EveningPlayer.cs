@@ -169,9 +169,13 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             }
             return true;
         }
-        if (Find<GiveawayWidget>().Find(gift => gift.CanCurrentRewardBeCollected && gift.IsAvailable) is { } gift)
+        if (Find<ViewDailyFreeGift>().Find(gift => gift.Collectable && !gift.CollectionOnCooldown) is { } gift)
         {
             return Click(gift.GetComponentInChildren<QXButton>());
+        }
+        if (Find<GiveawayWidget>().Find(driver => driver.CanCurrentRewardBeCollected && driver.IsAvailable) is { } driver)
+        {
+            return Click(driver.GetComponentInChildren<QXButton>());
         }
         if (Find<ActiveQuestsAndEventsWidget>() is [{ NumberToCollect.Value: > 0 } toDo])
         {

@@ -137,14 +137,14 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_can_be_taken_once_a_day()
+    public void The_gifts_of_a_day_can_be_taken_one_after_the_other_with_a_pause()
     {
         Assert.True(FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift));
         Assert.NotNull(Wait<ContentReceived?>(answer => FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, answer)));
         Assert.False(FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift));
         Assert.InRange(FreeGiftManager.GetCollectionTime(FreeGiftType.DailyFreeGift), DateTime.UtcNow, DateTime.UtcNow.AddDays(1));
         Assert.Null(Wait<ContentReceived?>(answer => FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, answer)));
-        m_game.Server.Clock.Advance(TimeSpan.FromDays(1));
+        m_game.Server.Clock.Advance(TimeSpan.FromMinutes(16));
         Assert.NotNull(Wait<ContentReceived?>(answer => FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, answer)));
     }
 

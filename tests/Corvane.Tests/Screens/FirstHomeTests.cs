@@ -141,23 +141,39 @@ public sealed class FirstHomeTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_that_was_taken_tells_at_home_when_the_next_one_comes()
+    public void The_gifts_of_the_day_stand_beside_each_other_and_come_one_after_the_other()
     {
         Assert.True(m_game.RunUntil(IsAtHome));
-        List<GiveawayWidget> gifts = [];
-        Scenes.FindComponents(includeInactive: false, gifts);
-        GiveawayWidget gift = Assert.Single(gifts, one => one.CanCurrentRewardBeCollected);
-        Assert.Equal("", gift.CurrentRewardTime.Value);
+        List<ViewDailyFreeGift> gifts = Gifts();
+        Assert.Equal([(true, false, false), (false, true, false)], gifts.Select(StateOf));
         var coins = Scenes.FindComponent<PlayerMainStatsBar>()!.Amounts[Tarvo.Enums.Resources.SoftCurrencyA];
         long before = coins.Value;
-        gift.Action_ShowGiveaway();
+        gifts[0].Action_CollectGift();
         Assert.True(m_game.RunUntil(() => !FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift)));
         Assert.Equal(before, coins.Value);                                  // they are on their way
         Assert.True(m_game.RunUntil(() => coins.Value > before));
-        gift.Action_ShowGiveaway();                                         // who presses twice sees what comes next
+        Assert.Equal([(false, false, true), (true, false, false)], gifts.Select(StateOf));
+        Assert.Matches(@"^(\d+[dhms] ?){1,2}$", gifts[1].TimeUntilAvailable.Value);
+        gifts[1].Action_CollectGift();                                      // who is too early sees what comes next
         Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.giveaway));
-        Assert.True(m_game.RunUntil(() => !gift.CanCurrentRewardBeCollected));
-        Assert.Matches(@"^(\d+[dhms] ?){1,2}$", gift.CurrentRewardTime.Value);
+        DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
+        m_game.Server.Clock.Advance(TimeSpan.FromMinutes(16));
+        Backend.ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && !gifts[1].CollectionOnCooldown));
+        gifts[1].Action_CollectGift();
+        DailyFreeGiftWidget widget = Scenes.FindComponent<DailyFreeGiftWidget>()!;
+        Assert.True(m_game.RunUntil(() => widget.CurrentCycleIsComplete));
+        Assert.Empty(Gifts());
+        Assert.Matches(@"^(\d+[dhms] ?){1,2}$", widget.CycleRefreshTime.Value);
+
+        static (bool, bool, bool) StateOf(ViewDailyFreeGift gift) => (gift.Collectable, gift.Pending, gift.Collected);
+
+        static List<ViewDailyFreeGift> Gifts()
+        {
+            List<ViewDailyFreeGift> shown = [];
+            Scenes.FindComponents(includeInactive: false, shown);
+            return shown;
+        }
     }
 
     private static bool IsAtHome() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.home_page } && DialogSystem.Instance.Empty;
