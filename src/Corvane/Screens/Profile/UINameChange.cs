@@ -57,6 +57,8 @@ public sealed class UINameChange : GuiPageContent
 
     private static ResourceAmount? Price => StoreBundleDefinition.Get(StoreBundles.PlayerRenameToken) is { } token ? StoreManager.GetResourceAmountCost(token) : null;
 
+    private bool IsUnchanged => m_name.Value.Trim() == Player.PlayerName;
+
     private static TimeSpan TimeToWait => Player.LastNameSetTime + TimeSpan.FromMinutes(GlobalSettingsManager.TimeBetweenNameSetsMinutes) - ServerTime.CurrentTime;
 
     public override void OnShow(GuiPageParameters? parameters)
@@ -116,9 +118,10 @@ public sealed class UINameChange : GuiPageContent
         }
     }
 
+    /// <summary>Takes the name, or tells why that cannot be.</summary>
     public void Action_SubmitNewName()
     {
-        if (m_name.Value.Trim() == Player.PlayerName)
+        if (IsUnchanged)
         {
             Refuse(Strings.LABEL_ERROR_PLAYER_NAME_NO_CHANGE);
         }
@@ -137,7 +140,7 @@ public sealed class UINameChange : GuiPageContent
     {
         TimeSpan wait = TimeToWait;
         WaitText.Value = wait > TimeSpan.Zero ? wait.ToString(@"h\:mm\:ss", CultureInfo.InvariantCulture) : "";
-        CanTake.Value = !m_isBusy && !IsFixed && !IsRefused && WaitText.Value.Length == 0;
+        CanTake.Value = !m_isBusy && !IsFixed && !IsRefused && !IsUnchanged && WaitText.Value.Length == 0;
     }
 
     private void EndTyping(string name)
