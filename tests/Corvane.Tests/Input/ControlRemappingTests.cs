@@ -111,6 +111,17 @@ public sealed class ControlRemappingTests
         Assert.False(CountAsChanged());
     }
 
+    /// <summary>A stick's value is turned round before it is cut off, not after.</summary>
+    [Fact]
+    public void What_a_value_passes_stays_in_its_order_when_controls_are_saved()
+    {
+        using var game = new InputRig(menus: true);
+        Corvane.Input.Bindings.ActiveGameInputBindings controls = QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
+        IReadOnlyList<(string Controls, bool IsRemapped)> before = controls.Describe();
+        controls.Restore(before);
+        Assert.Equal(before, controls.Describe());
+    }
+
     [Fact]
     public void Own_keys_and_the_usual_ones_are_still_there_after_a_restart()
     {

@@ -15,7 +15,7 @@ public abstract class BaseBinding
 
     public void SaveModifierName() => ModifierNames = [.. Modifiers.Where(EngineObject.IsAlive).Select(modifier => modifier.Name)];
 
-    /// <summary>Finds the modifiers again by their names; a name that is gone drops out.</summary>
+    /// <summary>Finds the modifiers again by their names, in the order in which a value passes them; a name that is gone drops out.</summary>
     public void LoadModifierByName(IEnumerable<InputModifier> allModifiers) =>
-        Modifiers = [.. allModifiers.Where(modifier => ModifierNames.Contains(modifier.Name))];
+        Modifiers = [.. ModifierNames.SelectMany(name => allModifiers.Where(modifier => modifier.Name == name))];
 }
