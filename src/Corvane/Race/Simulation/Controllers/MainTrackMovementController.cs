@@ -16,9 +16,6 @@ public sealed class MainTrackMovementController : MovementControllerBase
     private const float SweepStep = 0.2f;
     private const float DropHeight = 0.5f;
 
-    /// <summary>So many degrees away from the edge a racer goes on that has touched it, or it would stick there.</summary>
-    private const float DegreesOffEdge = 2;
-
     private readonly Collider[] m_collisionColliderCache = new Collider[10];
     private RuntimeTrackPiece? m_currentTrackPiece;
     private SplinePosition m_splinePosition;
@@ -334,13 +331,12 @@ public sealed class MainTrackMovementController : MovementControllerBase
     private float GrindAlongEdge(ref Vector3 target, ref Quaternion rotation, ref Direction? edge, Vector3 point, Quaternion road)
     {
         float across = Math.Abs(Vector3.Dot(Forward(rotation) * Character.CurrentSpeed, Right(road)));
-        float back = edge == Direction.Left ? DegreesOffEdge : -DegreesOffEdge;
         if (across < GrindingEdgeTolerance)
         {
             (edge, across) = (null, 0);
         }
         target = point + Maths.Project(target - point, Forward(road)) + (Right(road) * m_ribbonOffset);
-        rotation = Maths.AngleAxis(back, Up(road)) * road;
+        rotation = road;
         Character.EdgeGrind();
         (m_directionFromSpline, SplineRotation) = (Direction.Forward, road);
         return across;
