@@ -123,7 +123,7 @@ public sealed class TrackRingManager : Component
         {
             for (int i = 0; i < Math.Min(racers.Count, MostRacers) && ring.Active && collector == null; i++)
             {
-                if (!racers[i].Params.GhostEffectActive && ring.CheckCollection(m_characterCurrentCollisionPositions[i], m_characterPreviousCollisionPositions[i], m_collectionRadiusRange, m_teleportCheckRange))
+                if (!racers[i].Params.GhostPowerupActive && ring.CheckCollection(m_characterCurrentCollisionPositions[i], m_characterPreviousCollisionPositions[i], m_collectionRadiusRange, m_teleportCheckRange))
                 {
                     collector = racers[i];
                 }
