@@ -162,10 +162,10 @@ public sealed class RacerModel : Component
         }
     }
 
-    /// <summary>Ghosts are pale and thin, the invincible drive gold, and a hit flashes.</summary>
+    /// <summary>Ghosts are pale and thin, not so whom they haunt; the invincible drive gold, and a hit flashes.</summary>
     private void Paint()
     {
-        bool ghost = m_character.Params.Ghosted, golden = m_character.Params.ActiveWeapons is { Count: > 0 } weapons && IsGolden(weapons);
+        bool ghost = m_character.Params.GhostPowerupActive, golden = m_character.Params.ActiveWeapons is { Count: > 0 } weapons && IsGolden(weapons);
         if (ghost != m_isGhost)
         {
             m_isGhost = ghost;
