@@ -164,23 +164,21 @@ public sealed partial class CharacterParameters
         }
     }
 
-    /// <summary>The pull of the road fades with the boost that brought it.</summary>
+    /// <summary>During any boost the road pulls the racer along as on a dash pad and in a gate, and less and less.</summary>
     private void UpdateSpeedBoost(float speed, float dt)
     {
         if (m_speedBoostTimer > 0)
         {
             TrackSpeed = speed;
-            m_dashpadSplineInfluence = Fade(m_dashpadSplineInfluence, m_race.DashpaddingSplineInfluence);
-            m_speedGateSplineInfluence = Fade(m_speedGateSplineInfluence, m_race.SpeedGateSplineInfluence);
-            m_boostSplineInfluence = Fade(m_boostSplineInfluence, m_race.BoostSplineInfluence);
+            m_dashpadSplineInfluence = Math.Max(0, m_race.DashpaddingSplineInfluence) * SpeedBoostLeft;
+            m_speedGateSplineInfluence = Math.Max(0, m_race.SpeedGateSplineInfluence) * SpeedBoostLeft;
+            m_boostSplineInfluence = Math.Max(0, m_race.BoostSplineInfluence) * SpeedBoostLeft;
         }
         if (m_speedBoostTimer <= dt)
         {
             ClearSpeedBoost();
         }
     }
-
-    private float Fade(float influence, float full) => influence > 0 ? full * SpeedBoostLeft : 0;
 
     private void ApproachTargetSpeed(float dt)
     {
