@@ -28,7 +28,7 @@ public sealed class TrackCollectablesSpawner : Component
         }
         else
         {
-            QXOutput.LogError("There is nothing to collect on this track: no set is active");
+            QXOutput.LogError("Could not find a config for the Collectables Community Challenge.");
         }
     }
 
