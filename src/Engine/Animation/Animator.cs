@@ -53,7 +53,7 @@ public sealed class Animator : Component
     {
         foreach (AnimatorTransition transition in Transitions)
         {
-            if (transition.Hash == hash && (transition.From.Length == 0 || transition.From == StateName))
+            if (transition.Hash == hash && (transition.From.Length == 0 || Array.IndexOf(transition.From, StateName) >= 0))
             {
                 Enter(transition.To);
                 return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A trigger's way from one state, or from any, to another.</summary>
+/// <summary>A trigger's way from some states, or from any, to another.</summary>
 public sealed class AnimatorTransition
 {
     public string Trigger
@@ -9,7 +9,7 @@ public sealed class AnimatorTransition
         set => (field, Hash) = (value, Animator.StringToHash(value));
     } = "";
 
-    public string From { get; set; } = "";
+    public string[] From { get; set; } = [];
 
     public string To { get; set; } = "";
 

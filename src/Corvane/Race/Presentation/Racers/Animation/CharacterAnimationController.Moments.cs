@@ -141,7 +141,11 @@ public sealed partial class CharacterAnimationController
 
     public void OrbCollected() => SetTrigger("On_Orb_Collect");
 
-    public void MagnetCollect() => SetEither("On_Magnet_Collect", "On_Magnet_Expire");
+    public void MagnetCollect()
+    {
+        SetEither("On_Magnet_Collect", "On_Magnet_Expire");
+        SetTrigger("On_Magnet_Collect");
+    }
 
     public void MagnetExpire() => SetEither("On_Magnet_Expire", "On_Magnet_Collect");
 

@@ -30,6 +30,10 @@ public sealed class DriverManner
 
     public string Duck { get; set; } = "";
 
+    public string Ring { get; set; } = "ring_cheer";
+
+    public string Magnet { get; set; } = "magnet_pull";
+
     public string Stumble { get; set; } = "";
 
     public string Crash { get; set; } = "";
@@ -41,5 +45,5 @@ public sealed class DriverManner
     public string Lose { get; set; } = "";
 
     internal IEnumerable<(string Name, string Gesture)> Occasions =>
-        [("start", Start), ("boost", Boost), ("fly", Fly), ("land", Land), ("duck", Duck), ("stumble", Stumble), ("crash", Crash), ("hit", Hit), ("win", Win), ("lose", Lose)];
+        [("start", Start), ("boost", Boost), ("fly", Fly), ("land", Land), ("duck", Duck), ("ring", Ring), ("magnet", Magnet), ("stumble", Stumble), ("crash", Crash), ("hit", Hit), ("win", Win), ("lose", Lose)];
 }
