@@ -2,6 +2,7 @@ using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Feedback;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -10,6 +11,7 @@ namespace Corvane.Race.Presentation;
 public sealed class ViewTotemPosition : Component
 {
     private readonly DriverFace m_characterIcon = null!;
+    private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly EmoteElement m_emote = null!;
     private readonly Text m_playerPositionString = null!;
 
@@ -34,6 +36,7 @@ public sealed class ViewTotemPosition : Component
         m_character = character;
         SessionPlayer player = character.SessionPlayer!;
         m_characterIcon.Show(player);
+        m_applyTeamColours.SetTeam(player.TeamID);
         m_emote.Player = player;
         m_localDominant.SetActive(player.IsFriendlyDominant);
         bool isTeamRace = RaceScene.Session.RaceMode == RaceMode.Team2P;
