@@ -30,7 +30,7 @@ public class SettingsTests
                 CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, CharactersManager.Instance.GetCurrentCharacter(), Characters.Kestra);
                 CharactersManager.Instance.UpdateCharacterLoadouts();
                 PracticeRaceChoice race = ProcessManager.GetSystem<PracticeRaceChoice>()!;
-                (race.Track, race.Laps, race.Kind) = (TrackManager.OnOffer.Last(), 5, PracticeRaceKind.All[2]);
+                (race.Track, race.Laps) = (TrackManager.OnOffer.Last(), 5);
                 QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.SteerLeft, KeyCode.J);
             }
             using var rig = new InputRig(saves: true);
@@ -42,7 +42,7 @@ public class SettingsTests
 
             Assert.Equal(Characters.Kestra, CharactersManager.Instance!.GetCurrentCharacter());
             PracticeRaceChoice kept = ProcessManager.GetSystem<PracticeRaceChoice>()!;
-            Assert.Equal((TrackManager.OnOffer.Last(), 5, PracticeRaceKind.All[2]), (kept.Track, kept.Laps, kept.Kind));
+            Assert.Equal((TrackManager.OnOffer.Last(), 5), (kept.Track, kept.Laps));
 
             Assert.True(QXInputModule.Current!.GlyphLookupSystem.TryGetGlyphForGameInput(GameInput.SteerLeft, InputType.Keyboard, out Sprite? glyph));
             Assert.Equal("input_key", glyph.Name);

@@ -1,13 +1,13 @@
+using Corvane.Data.Courses;
 using Corvane.Race.Net;
-using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
-using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
-/// <summary>The practice page, above all that of a window that is taller than wide.</summary>
+/// <summary>The practice page, above all that of a window that is taller than wide, and time trials without a server.</summary>
 public sealed class PracticeModePageTests : IDisposable
 {
     private readonly InputRig m_game = new(menus: true);
@@ -39,47 +39,18 @@ public sealed class PracticeModePageTests : IDisposable
     [Fact]
     public void A_wide_window_has_the_usual_parts() => Assert.False(Open().PagePopulated);
 
-    [Theory]
-    [InlineData(720, 1280)]
-    [InlineData(1280, 720)]
-    public void A_time_trial_shows_one_driver_and_no_rivals_until_another_kind_is_chosen(int width, int height)
+    [Fact]
+    public void Without_a_server_the_time_trial_is_driven_on_the_course_that_the_player_turns_to()
     {
-        Screen.SetSize(width, height);
-        Open();
-        LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
-        ViewPrivateLobbyRace race = flow.GetComponentInChildren<ViewPrivateLobbyRace>()!;
-        flow.Action_OnSelectRivalTeamTab();
-        race.Action_UpdateMode();
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.time_trial_page);
+        m_game.Frames(120);
+        TimeTrialPage page = Scenes.FindComponent<TimeTrialPage>()!;
+        page.Action_SelectTrack(-1);
+        page.Action_OnRaceButtonPressed();
         m_game.Frames(2);
-        Assert.Equal([1], ShownTeams());
-
-        race.Action_UpdateMode();
-        m_game.Frames(2);
-        Assert.Equal([3, 3], ShownTeams());
-
-        int[] ShownTeams()
-        {
-            List<ViewCharacterLoadout> teams = [];
-            flow.GetComponentsInChildren(includeInactive: false, teams);
-            return [.. teams.Select(team => team.Slots.Count(slot => slot.IsActiveAndEnabled))];
-        }
-    }
-
-    [Theory]
-    [InlineData(false, 3)]
-    [InlineData(true, 4)]
-    public void Next_leads_from_the_power_ups_to_the_rivals_or_against_the_clock_to_the_overview(bool isTimeTrial, int tab)
-    {
-        Open();
-        LobbyFlow flow = Scenes.FindComponent<LobbyFlow>()!;
-        if (isTimeTrial)
-        {
-            flow.GetComponentInChildren<ViewPrivateLobbyRace>()!.Action_UpdateMode();
-        }
-        TabView tabs = flow.GetComponentInChildren<TabView>()!;
-        tabs.Select(2);
-        flow.Action_LobbyNext();
-        Assert.Equal(tab, tabs.Selected);
+        Session race = SessionManager.CurrentSession!;
+        Assert.Equal((TrackManager.OnOffer.Last().SceneName, RaceMode.TimeTrial1P), (race.Track!.SceneName, race.RaceMode));
+        Assert.Equal(MenuPageIdentifier.time_trial_page, TrackUnloaderOverlay.GetPageToOpenOnRaceClosed(race.RaceType, race.RaceMode));
     }
 
     private PracticeModePage Open()

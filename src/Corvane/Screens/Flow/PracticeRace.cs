@@ -17,7 +17,7 @@ public static class PracticeRace
 {
     public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
 
-    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, choice.Kind.Mode, choice.Kind.Modifiers, choice.Laps, choice.HasEqualLevels, choice);
+    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, RaceMode.Team2P, [], choice.Laps, choice.HasEqualLevels, choice);
 
     public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps, bool hasEqualLevels = false, PracticeRaceChoice? teams = null)
     {

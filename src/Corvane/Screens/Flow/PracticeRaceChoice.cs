@@ -6,12 +6,11 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>Course, laps and rules that the player chose last for a practice race. They are offered again, also after a restart.</summary>
+/// <summary>Course and laps that the player chose last for a practice race. They are offered again, also after a restart.</summary>
 public sealed class PracticeRaceChoice : ISystem
 {
     private const string TrackSaveKey = "practice_track";
     private const string LapsSaveKey = "practice_laps";
-    private const string KindSaveKey = "practice_kind";
     private const string EqualLevelsSaveKey = "practice_equal_levels";
 
     private string? m_track;
@@ -26,8 +25,6 @@ public sealed class PracticeRaceChoice : ISystem
 
     /// <summary>Whether all power-ups count as if they had the same level.</summary>
     public bool HasEqualLevels { get; set; }
-
-    public PracticeRaceKind Kind { get; set; } = PracticeRaceKind.All[0];
 
     /// <summary>Whom and what the player takes along, and what the rivals have; not kept.</summary>
     public CharacterLoadout Team { get; set; } = CharactersManager.PlayerLoadout;
@@ -67,7 +64,6 @@ public sealed class PracticeRaceChoice : ISystem
         m_track = properties.AsString(TrackSaveKey);
         Laps = properties.AsInt(LapsSaveKey) is > 0 and int laps ? laps : Laps;
         HasEqualLevels = properties.AsBool(EqualLevelsSaveKey);
-        Kind = PracticeRaceKind.All.FirstOrDefault(kind => kind.Label == properties.AsString(KindSaveKey)) ?? Kind;
     }
 
     private void OnPropertyStoreSave(QXPropertyList properties)
@@ -75,6 +71,5 @@ public sealed class PracticeRaceChoice : ISystem
         properties.AddProperty(TrackSaveKey, m_track ?? "");
         properties.AddProperty(LapsSaveKey, Laps);
         properties.AddProperty(EqualLevelsSaveKey, HasEqualLevels);
-        properties.AddProperty(KindSaveKey, Kind.Label);
     }
 }

@@ -40,9 +40,6 @@ public sealed class LobbyFlow : GuiPageContent
 
     public Bindable<bool> IsPracticeMode { get; } = new(true);
 
-    /// <summary>There are rivals to choose: in practice, unless it is against the clock.</summary>
-    public Bindable<bool> OffersRivals { get; } = new(true);
-
     /// <summary>The player decides what is raced.</summary>
     public Bindable<bool> IsHost { get; } = new(true);
 
@@ -119,7 +116,7 @@ public sealed class LobbyFlow : GuiPageContent
         int next = m_tabs.Selected + 1;
         if (next < m_tabs.Count)
         {
-            m_tabs.Select(next == (int)TabTitle.RivalTeam && !OffersRivals ? next + 1 : next);
+            m_tabs.Select(next == (int)TabTitle.RivalTeam && !IsPracticeMode ? next + 1 : next);
         }
         else
         {
@@ -137,7 +134,7 @@ public sealed class LobbyFlow : GuiPageContent
         }
         else
         {
-            m_tabs.Select(previous == (int)TabTitle.RivalTeam && !OffersRivals ? previous - 1 : previous);
+            m_tabs.Select(previous == (int)TabTitle.RivalTeam && !IsPracticeMode ? previous - 1 : previous);
         }
     }
 
@@ -282,10 +279,9 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout, m_setup.IsSolo);
         TeamTitle.Value = StringTable.GetString(m_setup.IsSolo ? "LABEL_YOUR_DRIVER" : "LABEL_YOUR_TEAM");
-        OffersRivals.Value = IsPracticeMode && !m_setup.IsSolo;
-        if (!OffersRivals && m_tabs.Selected == (int)TabTitle.RivalTeam)
+        if (!IsPracticeMode && m_tabs.Selected == (int)TabTitle.RivalTeam)
         {
-            Action_OnSelectOverviewTab();
+            Action_OnSelectOverviewTab();               // only practice has rivals to choose
         }
     }
 }

@@ -73,7 +73,7 @@ public sealed class PracticeModePage : GuiPageContent
     public void SetCharacterLoadout(CharacterLoadout loadout, bool isOpponent)
     {
         (Choice.Team, Choice.RivalTeam) = isOpponent ? (Choice.Team, loadout) : (loadout, Choice.RivalTeam);
-        (isOpponent ? m_opponentTeam : m_localPlayerTeam)[Place].Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(loadout)) { SoloMode = Choice.Kind.IsTimeTrial });
+        (isOpponent ? m_opponentTeam : m_localPlayerTeam)[Place].Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(loadout)));
     }
 
     public void SetGlimletLoadout(GlimletLoadout loadout, bool isOpponent)

@@ -1,4 +1,3 @@
-using System.Collections.Immutable;
 using Corvane.Data.Courses;
 using Corvane.Data.Racing;
 using Corvane.Screens.Flow;
@@ -48,30 +47,4 @@ internal sealed class PracticeRaceSetup(PracticeRaceChoice choice, IReadOnlyList
     }
 
     public override int EqualLevel => HasEqualLevels ? RaceBalanceDefinition.GetEqualLevel(RaceType.Practice) : 0;
-
-    public override bool IsSolo => IsAgainstClock;
-
-    public override bool IsAgainstClock => choice.Kind.IsTimeTrial;
-
-    public override RaceMode Mode
-    {
-        get => choice.Kind.Mode;
-        set => Choose(value, 0);
-    }
-
-    public override ImmutableArray<RaceMode> Modes => [.. PracticeRaceKind.All.Select(kind => kind.Mode).Distinct()];
-
-    public override GameplayModifier GameplayModifier
-    {
-        get => choice.Kind.Modifiers.FirstOrDefault();
-        set => Choose(Mode, value);
-    }
-
-    public override ImmutableArray<GameplayModifier> GameplayModifiers => [.. PracticeRaceKind.All.Where(kind => kind.Mode == Mode).SelectMany(kind => kind.Modifiers)];
-
-    private void Choose(RaceMode mode, GameplayModifier modifier)
-    {
-        choice.Kind = PracticeRaceKind.All.First(kind => kind.Mode == mode && kind.Modifiers.FirstOrDefault() == modifier);
-        Tell();
-    }
 }

@@ -1,6 +1,5 @@
 using System.Collections.Immutable;
 using Corvane.Data.Courses;
-using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
@@ -29,28 +28,24 @@ public abstract class RaceSetup
     public abstract int EqualLevel { get; }
 
     /// <summary>Everybody races without a team.</summary>
-    public abstract bool IsSolo { get; }
+    public virtual bool IsSolo => false;
 
-    /// <summary>There is a time to beat in place of rivals.</summary>
-    public virtual bool IsAgainstClock => false;
-
-    /// <summary>In teams, each for himself, or against the clock.</summary>
-    public abstract RaceMode Mode { get; set; }
+    /// <summary>In teams, or each for himself.</summary>
+    public virtual RaceMode Mode { get; set; } = RaceMode.Team2P;
 
     /// <summary>The modes to choose from, in their order.</summary>
-    public abstract ImmutableArray<RaceMode> Modes { get; }
+    public virtual ImmutableArray<RaceMode> Modes => [Mode];
 
     /// <summary>The special rule of the race; 0 for none.</summary>
-    public abstract GameplayModifier GameplayModifier { get; set; }
+    public virtual GameplayModifier GameplayModifier { get; set; }
 
     /// <summary>The special rules to choose from, in their order.</summary>
-    public abstract ImmutableArray<GameplayModifier> GameplayModifiers { get; }
+    public virtual ImmutableArray<GameplayModifier> GameplayModifiers => [];
 
     /// <summary>The text that names the mode.</summary>
     public string ModeLabel => Mode switch
     {
         RaceMode.Solo4P => "LABEL_RACE_KIND_SOLO",
-        RaceMode.TimeTrial1P => "LABEL_RACE_KIND_TIME_TRIAL",
         _ => "LABEL_RACE_KIND_PLAIN",
     };
 
@@ -60,7 +55,14 @@ public abstract class RaceSetup
     /// <summary>The text that says what there is to do; it is named after the rule, or else after the mode.</summary>
     public string Task => (RuleLabel ?? ModeLabel).Replace("LABEL_RACE_KIND_", "RACE_TASK_", StringComparison.Ordinal);
 
-    private string? RuleLabel => PracticeRaceKind.All.FirstOrDefault(kind => kind.Modifiers.Contains(GameplayModifier))?.Label;
+    private string? RuleLabel => GameplayModifier switch
+    {
+        GameplayModifier.SpeedGates => "LABEL_RACE_KIND_SPEED_GATES",
+        GameplayModifier.GrimbotBlast => "LABEL_RACE_KIND_GRIMBOT_BLAST",
+        GameplayModifier.SlipstreamMayhem => "LABEL_RACE_KIND_SLIPSTREAM_MAYHEM",
+        GameplayModifier.Collectables => "LABEL_RACE_KIND_COLLECTABLES",
+        _ => null,
+    };
 
     /// <summary>Shows what holds now.</summary>
     public void Tell() => Changed?.Invoke();

@@ -75,9 +75,12 @@ public sealed class TimeTrialPage : GuiPageContent
 
     public bool ShowsBoard => IsLeaderboardLoaded && !IsShowingRewards;
 
-    public Bindable<string> RaceLabel { get; } = new("");
+    /// <summary>Without a server no week has a course, and the player leafs through all.</summary>
+    public Bindable<bool> CanChooseCourse { get; } = new();
 
     private static LeaderboardProvider Boards => ProcessManager.GetSystem<LeaderboardProvider>()!;
+
+    private static PracticeRaceChoice Practice => ProcessManager.GetSystem<PracticeRaceChoice>()!;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -99,17 +102,24 @@ public sealed class TimeTrialPage : GuiPageContent
         Refresh();
     }
 
-    /// <summary>Looks for a race in the week that is shown. Without a server it leads to the course that the player likes.</summary>
+    /// <summary>Looks for a race in the week that is shown. Without a server there is nothing to look for.</summary>
     public void Action_OnRaceButtonPressed()
     {
         if (AppFlow.Offline)
         {
-            ProcessManager.GetSystem<PracticeRaceChoice>()!.Kind = PracticeRaceKind.All.First(kind => kind.Mode == RaceMode.TimeTrial1P);
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+            PracticeRace.Start(Practice.Track, RaceMode.TimeTrial1P, [], Practice.Laps);
             return;
         }
         Boards.TryGetCurrentLeaderboardUniqueId(Board, out int week);
         LeagueRace.Search(new MatchmakingPageParameters(RaceMode.TimeTrial1P, week));
+    }
+
+    /// <summary>Leafs so many courses further; after the last comes the first.</summary>
+    public void Action_SelectTrack(int delta)
+    {
+        TrackDefinition[] tracks = [.. TrackManager.OnOffer];
+        Practice.Track = tracks[(Array.IndexOf(tracks, Practice.Track) + delta + tracks.Length) % tracks.Length];
+        Refresh();
     }
 
     public void Action_ShowRewards() => IsShowingRewards.Value = true;
@@ -139,10 +149,9 @@ public sealed class TimeTrialPage : GuiPageContent
         IsLeaderboardLoaded.Value = isKnown;
         IsLoading.Value = !isKnown && !AppFlow.Offline && !Boards.HasFailed(Board);
         Notice.Value = isKnown || IsLoading ? "" : StringTable.GetString(AppFlow.Offline ? "BODY_TIME_TRIAL_ALONE" : "BODY_BOARD_FAILED");
-        RaceLabel.Value = StringTable.GetString(AppFlow.Offline ? "BUTTON_PRACTICE" : "BUTTON_RACE");
-        PracticeRaceChoice practice = ProcessManager.GetSystem<PracticeRaceChoice>()!;
-        TrackDefinition? track = isKnown ? TrackManager.GetDefinitionViaSceneName(week!.SceneName ?? "") : AppFlow.Offline ? practice.Track : null;
-        int laps = isKnown ? week!.LapCount : practice.Laps;
+        CanChooseCourse.Value = AppFlow.Offline && !isKnown;
+        TrackDefinition? track = isKnown ? TrackManager.GetDefinitionViaSceneName(week!.SceneName ?? "") : AppFlow.Offline ? Practice.Track : null;
+        int laps = isKnown ? week!.LapCount : Practice.Laps;
         HasCourse.Value = track is not null;
         if (track is not null)
         {

@@ -66,16 +66,6 @@ public sealed class TrackDataView : Component
         }
     }
 
-    /// <summary>Shows the player's best time over so many laps in place of where the track lies; without one both stay as they are.</summary>
-    public void ShowTimeToBeat(bool isShown, int laps)
-    {
-        if (m_zoneTextComponent != null && m_trackDefinition is { } track)
-        {
-            m_zoneTextComponent.Content = isShown && TimeToBeat.Get(RaceType.Practice, track.SceneName, laps) is { } best
-                ? StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best)) : PlaceOf(track);
-        }
-    }
-
     public void Action_OnSelect() => OnSelect();
 
     public void OnSelect()

@@ -139,14 +139,12 @@ public sealed class ViewPrivateLobbyRace : Component
         MarkTrack();
     }
 
-    /// <summary>Marks the chosen course among all. Who drives against the clock sees the time to beat on each.</summary>
+    /// <summary>Marks the chosen course among all.</summary>
     private void MarkTrack()
     {
-        RaceSetup setup = m_setup!;
         foreach (TrackDataView entry in m_trackEntries)
         {
-            entry.ShowTimeToBeat(setup.IsAgainstClock, setup.Laps);
-            if (entry.Track == setup.Track.TrackType)
+            if (entry.Track == m_setup!.Track.TrackType)
             {
                 entry.OnSelect();
             }

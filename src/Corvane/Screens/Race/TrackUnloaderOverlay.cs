@@ -17,9 +17,9 @@ public sealed class TrackUnloaderOverlay : ComponentSingleton<TrackUnloaderOverl
     {
         MenuPageIdentifier page = (raceType, raceMode) switch
         {
+            (RaceType.Practice or RaceType.Online, RaceMode.TimeTrial1P) => MenuPageIdentifier.time_trial_page,
             (RaceType.Practice, _) => MenuPageIdentifier.lobby_setup,
             (RaceType.Private, _) when ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Cache.Lobby is not null => MenuPageIdentifier.lobby_setup,
-            (RaceType.Online, RaceMode.TimeTrial1P) => MenuPageIdentifier.time_trial_page,
             _ => MenuPageIdentifier.home_page,
         };
         return GuiPageLoader.HasScene((int)page) ? page : MenuPageIdentifier.home_page;
