@@ -143,7 +143,8 @@ public sealed class GarageTests : IDisposable
     public void A_place_that_takes_only_common_power_ups_says_so_and_cannot_be_chosen_for_others()
     {
         Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
-        Assert.Equal([false, true, true, true, true], All<ViewGlimletSlot>().Select(place => place.IsLimited.Value));
+        Assert.Equal(
+            [Rarities.Mythical, Rarities.SuperRare, Rarities.Rare, Rarities.Rare, Rarities.Common], All<ViewGlimletSlot>().Where(place => place.GetComponentInChildren<ViewGlimletSlotPodium>() != null).Select(place => place.Rarity.Value));
 
         Glimlet[] set = Set;
         All<ViewGlimletState>().First(card => card.Item == Glimlet.ProjectileBomb).Action_StartingSwitching();

@@ -1,22 +1,30 @@
 using Corvane.Data.Cards;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>Marks a place of a set that does not take every power-up with the highest rarity that it takes.</summary>
+/// <summary>A place for power-ups, marked by podium and cap of the highest rarity that it takes.</summary>
 public sealed class ViewGlimletSlot : ViewBase<ViewGlimletSlotParameters>
 {
-    /// <summary>Some power-ups are too rare for the place; one that takes all of them needs no mark.</summary>
-    public Bindable<bool> IsLimited { get; } = new();
+    private ViewGlimletSlotPodium? m_podium;
 
-    public Bindable<Sprite?> Frame { get; } = new();
-
-    public Bindable<Colour> Colour { get; } = new();
+    public Bindable<Rarities> Rarity { get; } = new();
 
     protected override void OnSetup(ViewGlimletSlotParameters parameters)
     {
-        RarityDefinition? rarity = RarityDefinition.Get(parameters.Rarity);
-        IsLimited.Value = RarityDefinition.GetAll().Any(other => other.Order > rarity?.Order);
-        (Frame.Value, Colour.Value) = (rarity?.FrameSprite, rarity?.BackgroundGradientStart ?? Engine.Colour.White);
+        if (Rarity == parameters.Rarity)
+        {
+            return;
+        }
+        Rarity.Value = parameters.Rarity;
+        Destroy(m_podium.OrNull()?.SceneObject);
+        m_podium = null;
+        if (GlimletAndSlotRarityDataLookup.Get(Rarity) is { GlimletSlotPodiumTemplate: { } podium, GlimletCapTemplate: { } cap })
+        {
+            m_podium = Instantiate(podium, Transform).GetComponent<ViewGlimletSlotPodium>()!;
+            m_podium.Colour.Value = RarityDefinition.Get(Rarity)!.BackgroundGradientStart;
+            Instantiate(cap, m_podium.CapRoot).GetComponent<ViewGlimletCap>()!.Refresh(new ViewGlimletCapParameters { Rarity = Rarity, IsLit = true, IsActivated = true });
+        }
     }
 }

@@ -17,8 +17,13 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
     private static readonly Colour s_notWon = Colour.Parse("#0C2C36");
 
     private readonly ViewGlimletCard? m_viewGlimletCard;
-    private readonly ViewGlimletCap? m_cap;
     private readonly ViewGlimletSlot? m_slotView;
+
+    /// <summary>Where the cap goes; none where the card has no room for it.</summary>
+    private readonly Transform? m_glimletCapRoot;
+    private readonly bool m_useLargeCap;
+    private ViewGlimletCap? m_cap;
+    private Rarities m_capRarity;
 
     /// <summary>The player wants to look at a power-up.</summary>
     public static FastAction<ViewGlimletState>? OnNavigated { get; set; }
@@ -101,10 +106,10 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         GlimletState state = ViewedGlimletState;
         GlimletSlot place = GlimletManager.Instance!.GetGlimletSlotForGlimlet(parameters.Glimlet, parameters.GlimletLoadout == 0 ? null : parameters.GlimletLoadout);
         (Assigned.Value, Unlocked.Value, IsUsed.Value) = (place != 0, state.IsUnlocked, state.UseCount > 0);
-        GlimletAndSlotRarityDataLookup? frames = GlimletAndSlotRarityDataLookup.Get(state.GlimletDefinition?.Rarity ?? 0);
+        GlimletAndSlotRarityDataLookup? looks = GlimletAndSlotRarityDataLookup.Get(state.GlimletDefinition?.Rarity ?? 0);
         // an older server knows no frames
-        Frame.Value = (state.IsMaxLevel ? frames?.MaxFrameImageSprite : frames?.FrameImageSprite).OrNull() ?? Engine.Resources.Load<Sprite>("card");
-        SelectedFrame.Value = frames?.SelectedFrameImageSprite.OrNull() ?? Engine.Resources.Load<Sprite>("frame_select");
+        Frame.Value = (state.IsMaxLevel ? looks?.MaxFrameImageSprite : looks?.FrameImageSprite).OrNull() ?? Engine.Resources.Load<Sprite>("card");
+        SelectedFrame.Value = looks?.SelectedFrameImageSprite.OrNull() ?? Engine.Resources.Load<Sprite>("frame_select");
         PictureColour.Value = Unlocked ? Colour.White : s_notWon;
         IsNewAndUnassigned.Value = Unlocked && !IsUsed && !Assigned && !RESTClient.IsOffline;
         CardsToUpgrade.Value = state.CardsRequiredForLevel - state.Glimlet.Amount;
@@ -113,6 +118,27 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         GetComponent<ElementIdentifier>().OrNull()?.SetID(Assigned ? "AssignedGlimlet" : IsNewAndUnassigned ? "NewAndUnassignedGlimlet" : Unlocked ? "UnlockedGlimlet" : "LockedGlimlet");
         bool isRivals = m_slotView != null && parameters.GlimletLoadout == GlimletManager.PracticeRivalLoadout;
         m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride) { IsRivals = isRivals });
-        m_cap.OrNull()?.Refresh(new ViewGlimletCapParameters { IsLit = Assigned, IsActivated = Assigned && SlotRarity == state.GlimletDefinition?.Rarity, Unlocked = Unlocked });
+        if (m_glimletCapRoot != null)
+        {
+            SetUpGlimletCap(m_glimletCapRoot, state.GlimletDefinition?.Rarity ?? 0, looks);
+        }
     }
+
+    private void SetUpGlimletCap(Transform root, Rarities rarity, GlimletAndSlotRarityDataLookup? looks)
+    {
+        if (m_capRarity != rarity)
+        {
+            m_capRarity = rarity;
+            Destroy(m_cap.OrNull()?.SceneObject);
+            // an older server names no caps
+            SceneObject cap = (m_useLargeCap ? looks?.LargeGlimletCapTemplate : looks?.GlimletCapTemplate) ?? Engine.Resources.Load<SceneObject>("power_up_cap")!;
+            m_cap = Instantiate(cap, root).GetComponent<ViewGlimletCap>();
+        }
+        ShowCap();
+        Selected.AddListener(ShowCap);
+        AtShutdown(() => Selected.RemoveListener(ShowCap));
+    }
+
+    private void ShowCap() =>
+        m_cap!.Refresh(new ViewGlimletCapParameters { Rarity = m_capRarity, IsLit = Selected || Assigned, IsActivated = Assigned && SlotRarity == m_capRarity });
 }
