@@ -1,3 +1,4 @@
+using ClientDataApi;
 using Protocol;
 using Server.Accounts;
 using Server.Rules;
@@ -44,6 +45,15 @@ public sealed class BelongingsTests : VisitedServer
         Assert.All(parts, part => Assert.Contains(Array.Find(m_server.Game.Definitions.CarParts!, one => one!.CarPart == part)!.Character, team));
         Assert.NotEqual(0, (int)Belongings.DrawPart(call, Rarities.Rare));
         await m_anna.Do("/CardsSelectCharacterCarParts", Wear(CarPart.ZephroFrontSpd), UpdateTypes.UpdateCharacterCarParts);
+    }
+
+    [Fact]
+    public void A_box_that_names_a_kart_part_brings_it()
+    {
+        ChestTypeDefinition box = m_server.Game.Definitions.ChestType!.First(one => one!.ChestSubTypeData!.Any(part => part!.GachaDrawType == GachaDrawType.CarPart))!;
+        box.ChestSubTypeData!.First(part => part!.GachaDrawType == GachaDrawType.CarPart)!.DrawsData![0]!.SpecificCards = [GachaCard.LirraFrontSpdGold];
+        Chests.Open(new Call(m_server, Anna), box.ChestType);
+        Assert.True(State.Owns(CarPart.LirraFrontSpdGold));
     }
 
     /// <param name="days">On which the player comes.</param>

@@ -60,6 +60,7 @@ internal sealed class Definitions : IContentKind
             driver!.Variants = [.. from other in definitions.CharacterCards where other.VariantBase == driver.Character select other.Character];
         }
         Array.ForEach(definitions.ChestType ?? [], box => BoxMinimums.Fill(box!));
+        PlainCards.AddTo(definitions);
         return definitions;
     }
 }

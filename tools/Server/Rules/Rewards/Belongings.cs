@@ -100,8 +100,9 @@ internal static class Belongings
         return best is null ? 0 : call.Chance.Pick([.. best]).CarPart;
     }
 
-    /// <summary>The drivers who do not belong to everybody have cards.</summary>
-    private static IEnumerable<GachaCardDefinition> Winnable(Call call) => call.Game.Definitions.GachaCards!.OfType<GachaCardDefinition>().Where(card => card.GachaCardType == GachaCardType.CharacterSpeed);
+    /// <summary>Only the cards of drivers who belong to everybody are common.</summary>
+    private static IEnumerable<GachaCardDefinition> Winnable(Call call) =>
+        call.Game.Definitions.GachaCards!.OfType<GachaCardDefinition>().Where(card => card is { GachaCardType: GachaCardType.CharacterSpeed, Rarity: not Rarities.Common });
 
     /// <summary>Those who are the variant of another are counted by themselves, too.</summary>
     private static void CountDrivers(Call call)

@@ -75,7 +75,7 @@ internal static class Chests
             {
                 foreach (ChestSubTypeDrawsDefinition draws in part.DrawsData!.OfType<ChestSubTypeDrawsDefinition>())
                 {
-                    call.GiveParts(draws.Rarity, call.Chance.Between(draws.DrawsMinimum, draws.DrawsMaximum));
+                    GiveParts(call, draws);
                 }
                 continue;
             }
@@ -98,11 +98,26 @@ internal static class Chests
     private static void GiveDrivers(Call call, ChestSubTypeDefinition part)
     {
         IEnumerable<GachaCard> named = part.DrawsData!.SelectMany(draws => draws!.SpecificCards ?? []);
-        foreach (Characters driver in named.Select(name => (Characters)call.Game.Definitions.GachaCards!.First(card => card!.GachaCard == name)!.Target).Distinct())
+        foreach (Characters driver in named.Select(name => (Characters)TargetOf(call, name)).Distinct())
         {
             call.GiveDriver(driver);
         }
     }
+
+    /// <summary>A box can name its kart parts; else they are drawn.</summary>
+    private static void GiveParts(Call call, ChestSubTypeDrawsDefinition draws)
+    {
+        if (draws.SpecificCards is { Length: > 0 } named)
+        {
+            Array.ForEach(named, name => call.GivePart((CarPart)TargetOf(call, name)));
+        }
+        else
+        {
+            call.GiveParts(draws.Rarity, call.Chance.Between(draws.DrawsMinimum, draws.DrawsMaximum));
+        }
+    }
+
+    private static int TargetOf(Call call, GachaCard name) => call.Game.Definitions.GachaCards!.First(card => card!.GachaCard == name)!.Target;
 
     /// <summary>Picks a power-up that the box allows: one of those that the player can still use and that did not come up already, if there is any.</summary>
     private static Glimlet Draw(Call call, ChestSubTypeDrawsDefinition draws, HashSet<Glimlet> drawn, bool onlyKnown)

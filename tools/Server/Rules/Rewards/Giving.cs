@@ -87,6 +87,19 @@ internal static class Giving
         }
     }
 
+    /// <summary>Gives a certain kart part, or coins for one that the player has.</summary>
+    public static void GivePart(this Call call, CarPart part)
+    {
+        if (part != 0 && Belongings.GivePart(call, part))
+        {
+            Note(call, GachaCardType.CarPart, (int)part, 1);
+        }
+        else
+        {
+            call.Give(Resources.SoftCurrencyA, CoinsForAPart);
+        }
+    }
+
     /// <summary>Leaves a notice that the player sees as a badge until they have looked.</summary>
     public static void Notify(this Call call, ClientNotificationCategory category, int payload) =>
         call.State.ClientNotifications = [.. call.State.ClientNotifications ?? [], new PlayerClientNotification { ClientNotificationCategory = category, Payload = payload }];
@@ -126,18 +139,6 @@ internal static class Giving
                 // drivers have no levels that cards could raise
                 call.Give(Resources.SoftCurrencyA, quantity * CoinsForACard);
                 break;
-        }
-    }
-
-    private static void GivePart(this Call call, CarPart part)
-    {
-        if (part != 0 && Belongings.GivePart(call, part))
-        {
-            Note(call, GachaCardType.CarPart, (int)part, 1);
-        }
-        else
-        {
-            call.Give(Resources.SoftCurrencyA, CoinsForAPart);
         }
     }
 
