@@ -25,6 +25,9 @@ public sealed class StartTests
 {
     private static bool IsHome => AppFlow.Instance!.IsGameReady && MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_home_page" };
 
+    /// <summary>Whoever comes home for the first time is led on to practice.</summary>
+    private static bool IsAtPractice => AppFlow.Instance!.IsGameReady && MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_lobby_setup" };
+
     [Fact]
     public void The_player_is_asked_for_consent_once_and_who_refuses_plays_offline_until_asked_again()
     {
@@ -166,8 +169,8 @@ public sealed class StartTests
 
         Consent(game);
         game.Press(KeyCode.Return);
-        Assert.True(game.RunUntil(() => MenuSystem.Instance is { CurrentPage.SceneName: "s_menu_first_boot_setup" } || SessionManager.CurrentSession is { RaceType: RaceType.FTUE } || IsHome));
-        Assert.Equal((false, true), (AppFlow.Offline, SessionManager.CurrentSession is not null || IsHome));
+        Assert.True(game.RunUntil(() => MenuSystem.Instance is { CurrentPage.SceneName: "s_menu_first_boot_setup" } || SessionManager.CurrentSession is { RaceType: RaceType.FTUE } || IsAtPractice));
+        Assert.Equal((false, true), (AppFlow.Offline, SessionManager.CurrentSession is not null || IsAtPractice));
     }
 
     [Fact]
@@ -189,8 +192,9 @@ public sealed class StartTests
         game.Server.Faults.Add("/accounts/login", Fault.Cut);               // the server has a new player, and the game does not hear of it
         game.Frames(40);
         game.Press(KeyCode.Return);
-        Assert.True(game.RunUntil(() => IsHome && AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
+        Assert.True(game.RunUntil(() => IsAtPractice && AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
         Assert.DoesNotContain("s_menu_first_boot_setup", game.Seen);
+        Assert.DoesNotContain("s_menu_home_page", game.Seen);
         Assert.True(FTUEManager.Instance!.IsPhaseComplete(FTUEPhase.FirstBoot));
     }
 

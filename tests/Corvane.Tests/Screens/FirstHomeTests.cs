@@ -22,49 +22,36 @@ public sealed class FirstHomeTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(true, false, 0)]
-    [InlineData(true, true, 0)]
-    [InlineData(true, false, 1)]                                            // whoever has met others since
-    [InlineData(false, false, 0)]                                           // whoever has left it
-    public void Whoever_comes_home_from_the_first_race_is_led_to_practice_once_after_the_first_box(bool hasDriven, bool hasBox, int races)
+    [InlineData(0)]
+    [InlineData(1)]                                                         // whoever has met others since
+    public void Whoever_comes_home_for_the_first_time_is_led_to_practice_once(int races)
     {
         Assert.True(m_game.RunUntil(IsAtHome));
-        m_game.Change(state =>
-        {
-            state.Counter(Counters.RacesRun).Value = races;
-            if (!hasBox)
-            {
-                (state.Chest(ChestOrigin.VictorySlot0).Status, state.Chest(ChestOrigin.VictorySlot0).UnlockedCount) = (ChestStatus.Inactive, 0);
-            }
-        });
-        if (hasDriven)
-        {
-            FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, null);
-            Assert.True(m_game.RunUntil(() => FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace)));
-        }
+        m_game.Change(state => state.Counter(Counters.RacesRun).Value = races);
+        FTUEManager.Instance!.SetCompletePhases([FTUEPhase.FirstBoot, FTUEPhase.FirstRace], null);
+        Assert.True(m_game.RunUntil(() => FTUEManager.Instance is { WaitingForServerResponse: false }));
         AppFlow.Instance!.SkipsFirstRun = false;
-        Assert.Equal(hasDriven && !hasBox && races == 0 ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page, ComeHome());
-        if (hasBox)
+        Begin();
+        if (races == 0)
         {
-            BundleOpeningPage.Show(static answer => ChestsManager.OpenChest(ChestOrigin.VictorySlot0, answer));
-            Assert.True(m_game.RunUntil(() =>
-            {
-                Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
-                return MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.lobby_setup };
-            }));
+            Assert.Equal((int)MenuPageIdentifier.lobby_setup, MenuSystem.Instance.CurrentPageID);
+            Assert.DoesNotContain("s_menu_home_page", m_game.Seen);
+            m_game.Frames(60);
+            m_game.Press(KeyCode.Escape);
+            Assert.True(m_game.RunUntil(IsAtHome));
+            Begin();
         }
-        Assert.Equal(MenuPageIdentifier.home_page, ComeHome());
-        m_game.Press(KeyCode.Return);
+        Assert.True(IsAtHome());
         m_game.Frames(60);
-        Assert.True(IsSeeking);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsSeeking));
 
-        MenuPageIdentifier ComeHome()
+        void Begin()
         {
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
-            Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.settings }));
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
-            m_game.Frames(200);
-            return (MenuPageIdentifier)MenuSystem.Instance.CurrentPageID;
+            AppFlow.Instance!.ReloadApp();
+            Assert.True(m_game.RunUntil(() => !AppFlow.Instance.IsGameReady));
+            m_game.Seen.Clear();
+            Assert.True(m_game.RunUntil(() => AppFlow.Instance.IsGameReady && MenuSystem.Instance is { IsTransitioning: false, Empty: false }));
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Courses;
@@ -84,6 +85,21 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
             IsFirstRaceActive = false;
             tutorial.SetPhaseOverride(FTUEPhase.None);
         }
+    }
+
+    /// <summary>
+    /// The page on which the player comes in. That is home, but the first time it leads on to practice, before anybody meets others: then home waits behind it, and
+    /// nobody sees its buttons come and go.
+    /// </summary>
+    public static MenuPageIdentifier AttemptFtue()
+    {
+        FTUEManager tutorial = FTUEManager.Instance!;
+        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || PlayerStateManager.Instance!.LocalPlayerState.GetCounterState(Counters.RacesRun).Value > 0)
+        {
+            return MenuPageIdentifier.home_page;
+        }
+        tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
+        return isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1 ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page;
     }
 
     /// <summary>The game ends or begins anew, and leads to the first page by itself.</summary>

@@ -6,7 +6,6 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
-using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
@@ -59,10 +58,6 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.ShowComplete(parameters);
         StartRoutine(PreparePictures());
-        if (IsFirstVisit())
-        {
-            Action_SelectPracticeRace();
-        }
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -108,19 +103,6 @@ public sealed class HomeRunSubPage : SubPageContent
             DriverPortraits.GetFace(driver);
             yield return null;
         }
-    }
-
-    /// <summary>Whoever comes from the first race is led on to practice, once, after the first box and before meeting others. Whoever has left that race meets it again.</summary>
-    private static bool IsFirstVisit()
-    {
-        FTUEManager tutorial = FTUEManager.Instance!;
-        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || !tutorial.IsPhaseComplete(FTUEPhase.FirstRace)
-            || ChestsManager.CountAllVictoryChests() > 0 || PlayerStateManager.Instance!.LocalPlayerState.GetCounterState(Counters.RacesRun).Value > 0)
-        {
-            return false;
-        }
-        tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
-        return isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1;
     }
 
     private void ShowDriver() => ((ScrollingHomeHubPage)HubPage).Stage.Show(CharactersManager.Instance!.GetCurrentCharacter());

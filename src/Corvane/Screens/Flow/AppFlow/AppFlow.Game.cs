@@ -52,7 +52,12 @@ public sealed partial class AppFlow
             {
                 throw new DamagedContentException(home, new FileNotFoundException("it is missing"));
             }
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page, replaceCurrent: true);
+            MenuPageIdentifier first = FirstRunFlow.AttemptFtue();
+            MenuSystem.Instance.MoveToPage(first, replaceCurrent: true);
+            if (first != MenuPageIdentifier.home_page)
+            {
+                MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
+            }
         }
         SetPhase(AppFlowPhase.GameReady);
         TellNotice();

@@ -183,6 +183,7 @@ public sealed partial class AppFlow
                 MusicManager.Instance?.PlayPostRaceMusic();                 // until home is shown
             }
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
+            page = page == MenuPageIdentifier.home_page ? FirstRunFlow.AttemptFtue() : page;
             bool leadsToRoom = page == MenuPageIdentifier.lobby_setup && ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby is not null;
             if (page == MenuPageIdentifier.home_page && !isAtStart && GameFlow.Instance.WishAtHome is null)
             {
