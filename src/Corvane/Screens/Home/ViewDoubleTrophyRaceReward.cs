@@ -2,8 +2,10 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
+using Corvane.Localisation;
 using Corvane.Meta;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
@@ -18,8 +20,8 @@ public sealed class ViewDoubleTrophyRaceReward : Component
     /// <summary>They are used up, and come back.</summary>
     public Bindable<bool> IsWaiting { get; } = new();
 
-    /// <summary>Empty while wins count double.</summary>
-    public Bindable<string> DoubleTrophyRaceRewardResetLeftTime { get; } = new("");
+    /// <summary>Says that the next win counts double, or how long it is until one does again.</summary>
+    public Bindable<string> DoubleTrophyRaceRewardLabel { get; } = new("");
 
     protected override void OnEnable()
     {
@@ -37,6 +39,7 @@ public sealed class ViewDoubleTrophyRaceReward : Component
         int left = RESTClient.IsOffline ? 0 : waits ? Math.Max(0, most - player.DoubleTrophyRaceRewardCount) : most;
         (DoubleTrophyRaceRewardLeftCount.Value, IsActive.Value) = (left, left > 0);
         IsWaiting.Value = left == 0 && waits;
-        DoubleTrophyRaceRewardResetLeftTime.Value = IsWaiting ? TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(Math.Ceiling((reset - ServerTime.CurrentTime).TotalSeconds))) : "";
+        DoubleTrophyRaceRewardLabel.Value = !IsWaiting ? StringTable.GetString(Strings.LABEL_ACTIVE)
+            : StringTable.GetString("LABEL_DOUBLE_TROPHIES_NEXT", TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(Math.Ceiling((reset - ServerTime.CurrentTime).TotalSeconds))));
     }
 }
