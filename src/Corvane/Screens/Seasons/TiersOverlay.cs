@@ -36,6 +36,7 @@ public sealed class TiersOverlay : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        m_tabs.Select(0);
         m_pageHeader.Show();
         TiersSnapshotAndDelta rise = TiersManager.Instance!.CurrentTierSnapshotAndDelta;
         TierDefinition? before = rise.Active && rise.NewTier == TiersManager.CurrentTier ? TierDefinition.Get(rise.CurrentTier) : null;
