@@ -108,8 +108,7 @@ public sealed class EventPageTests : IDisposable
         Pass(TimeSpan.FromHours(72));
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventDetailsDialog>() is { HasChoice.Value: false }), "it leads to a race for an event that is over");
         Uncover();
-        Assert.True(m_game.RunUntil(() => Chosen.TrackedEventInstance!.State == EventInstanceStates.Finished));
-        Assert.Equal(ending, Chosen.EventName);
+        Assert.True(m_game.RunUntil(() => Shelf.Cards.Any(static card => card.GetComponent<ViewEventInstance>()!.TrackedEventInstance!.State == EventInstanceStates.Finished)));
         Pass(TimeSpan.FromHours(49));
         Assert.True(m_game.RunUntil(() => Shelf.Cards.Count == 1));
         Assert.NotEqual(ending, Chosen.EventName);

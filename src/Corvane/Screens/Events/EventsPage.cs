@@ -146,13 +146,13 @@ public sealed class EventsPage : GuiPageContent
 
     private void Event_PlayerStateIngestUpdateComplete() => ShowEvents();
 
-    /// <summary>Makes the cards anew when others are needed. The one that the player looks at stays in the middle.</summary>
+    /// <summary>Makes the cards anew when others are needed, and has the one that matters most in the middle.</summary>
     private void ShowEvents()
     {
         EventInstance[] listed = [.. EventManager.Instance!.GetEventInstances().Where(one => one.IsListed)];
         if (!listed.SequenceEqual(m_eventInstances) || m_cards.Cards.Count != listed.Length)
         {
-            EventInstance? wanted = listed.Contains(Chosen) ? Chosen : EventManager.GetEventInstanceMostRelevant(listed, visibleOnly: false);
+            EventInstance? wanted = EventManager.GetEventInstanceMostRelevant(listed, visibleOnly: false);
             m_eventInstances = listed;
             m_cards.Clear();
             foreach (EventInstance one in listed)
