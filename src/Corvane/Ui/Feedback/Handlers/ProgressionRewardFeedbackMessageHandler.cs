@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
@@ -12,6 +13,9 @@ namespace Corvane.Ui.Feedback;
 /// <summary>Tells how far the player has come on the long ways to rewards, at the points that are worth it, as soon as toasts can be seen.</summary>
 public sealed class ProgressionRewardFeedbackMessageHandler : Component
 {
+    /// <summary>What a reward is called stands out from what it is.</summary>
+    private const string SubtitleColour = "FFC928";
+
     /// <summary>Shares of the way from one reward to the next; none for every step.</summary>
     private readonly float[] m_displayThresholds = [];
 
@@ -64,7 +68,8 @@ public sealed class ProgressionRewardFeedbackMessageHandler : Component
         StoreBundleDefinition? bundle = StoreBundleDefinition.Get(reward);
         string kind = StringTable.GetString(bundle?.StoreBundleContent is [{ } first, ..] ? first.CategoryName : Strings.NONE);
         string name = StringTable.GetString(item?.Name ?? bundle?.NameStringID ?? Strings.NONE);
-        return StringTable.GetString("LABEL_GOAL_REWARD", kind, tier is null ? name : StringTable.GetString("LABEL_ONE_AND_OTHER", name, StringTable.GetString(tier.Name)));
+        return StringTable.GetString(Strings.LABEL_TITLE_COLOUR_DESCRIPTION_FORMAT, kind.ToUpper(CultureInfo.CurrentCulture), SubtitleColour,
+            tier is null ? name : StringTable.GetString("LABEL_ONE_AND_OTHER", name, StringTable.GetString(tier.Name)));
     }
 
     private static IProfileItemDefinition? GetItem(StoreBundles reward) => StoreBundleDefinition.Get(reward)?.ResourceChanges is { } changes
