@@ -62,7 +62,7 @@ static bool IsOver(Session? session) => session is { GameState: Session.GameStat
 
 // Whether this machine has let the game stand still for seconds of its race, or the server, which then answers no ping.
 static bool IsHeldUp(Session? session, double seconds) => session is { GameState: >= Session.GameStateType.Synchronizing }
-    && (seconds > 3 || session.Connection.GenerateDisconnectionData(0, null, canReconnect: false) is var pings && pings.LastPong < pings.LastPing && RealTimer.UTCTimeMilliseconds - pings.LastPing > 1500);
+    && (seconds > 3 || session.Connection.Status == ConnectionBase.ConnectionStatus.Unstable);
 
 static void Tell(LogLine line)
 {

@@ -55,17 +55,33 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(expected, connection.Status);
     }
 
+    [Fact]
+    public void A_server_that_is_silent_is_unstable_until_it_answers()
+    {
+        var connection = new TestConnection { Patience = 0 };
+        connection.Open();
+        connection.UpdateConnection();
+        Assert.Equal(ConnectionStatus.Good, connection.Status);
+        connection.SendPing(appPause: false);
+        long asked = RealTimer.UTCTimeMilliseconds;
+        SpinWait.SpinUntil(() => RealTimer.UTCTimeMilliseconds > asked);
+        connection.UpdateConnection();
+        Assert.Equal(ConnectionStatus.Unstable, connection.Status);
+        connection.Answer([.. BitConverter.GetBytes(RealTimer.UTCTimeMilliseconds), 0]);
+        Assert.Equal(ConnectionStatus.Good, connection.Status);
+    }
+
     /// <summary>One late answer is no reason to leave: a long frame may have kept it in the queue.</summary>
     [Fact]
     public void A_server_that_answers_no_ping_is_left()
     {
-        var connection = new TestConnection { Patience = 0 };
+        var connection = new TestConnection { LongestSilence = 0 };
         connection.Open();
         connection.SendPing(appPause: false);
         long asked = RealTimer.UTCTimeMilliseconds;
         SpinWait.SpinUntil(() => RealTimer.UTCTimeMilliseconds > asked);
         connection.UpdateConnection();
-        Assert.Equal((ConnectionStateType.Connected, ConnectionStatus.Good), (connection.State, connection.Status));
+        Assert.Equal(ConnectionStateType.Connected, connection.State);
         connection.UpdateConnection();
         Assert.Equal((ConnectionStateType.Finished, ConnectionStatus.LostPermenantly), (connection.State, connection.Status));
     }

@@ -23,8 +23,14 @@ internal sealed class TestConnection : ConnectionBase
 
     public override bool RequiresRaceRewardFlow => true;
 
-    /// <summary>Milliseconds without an answer after which the server is left.</summary>
+    /// <summary>Milliseconds without an answer after which the connection is unstable.</summary>
     public long Patience
+    {
+        set => Settings.PingUnstableTime = value;
+    }
+
+    /// <summary>Milliseconds after which the server is left.</summary>
+    public long LongestSilence
     {
         set => Settings.PingDisconnectTime = value;
     }

@@ -114,9 +114,15 @@ public abstract partial class ConnectionBase
             SendPing(appPause: false);
         }
 
+        long silence = m_lastPongTime < m_lastPingTime ? now - m_lastPingTime : 0;
+        if (silence > Settings.PingUnstableTime && Status <= ConnectionStatus.Good)
+        {
+            SetConnectionStatus(ConnectionStatus.Unstable);
+        }
+
         // after a long frame the answer may lie in the queue, which is read by the next one
         bool wasOverdue = m_isPongOverdue;
-        m_isPongOverdue = m_lastPongTime < m_lastPingTime && now - m_lastPingTime > Settings.PingDisconnectTime && Status <= ConnectionStatus.Good;
+        m_isPongOverdue = silence > Settings.PingDisconnectTime && Status <= ConnectionStatus.Good;
         if (m_isPongOverdue && wasOverdue)
         {
             DoForceDisconnect();
@@ -359,6 +365,9 @@ public abstract partial class ConnectionBase
         public double HighQualityPingTime { get; set; } = 0.15;
 
         public long PingInterval { get; set; } = 4000;
+
+        /// <summary>While a ping stays unanswered for longer, the connection is unstable: boxes give nothing then, and the player is to see why.</summary>
+        public long PingUnstableTime { get; set; } = 1500;
 
         /// <summary>An unanswered ping that is older ends the connection.</summary>
         public long PingDisconnectTime { get; set; } = 10000;
