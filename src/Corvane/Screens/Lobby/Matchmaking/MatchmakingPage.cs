@@ -6,7 +6,6 @@ using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
-using Corvane.Screens.Developer;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -45,9 +44,6 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     public Bindable<Sprite?> CourseMap { get; } = new();
 
-    /// <summary>How far the search has come, for developers; others do not see it.</summary>
-    public Bindable<string> SearchState { get; } = new("");
-
     public override void ShowComplete(GuiPageParameters? parameters)
     {
         if (MatchMakingManager.AwaitingMatch)
@@ -68,8 +64,6 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         QXEventDispatch.GenerateEvent(EventNames.OnMatchMakingStarted);
         ShowOwnTeam();                                                      // the search goes on, and can be left, whatever of that cannot be shown
     }
-
-    protected override void Update() => SearchState.Value = DeveloperTools.AreOpen ? SessionManager.Instance!.GetSessionFlowInfo().DebugStateString : "";
 
     /// <summary>Pictures of karts take a moment each, so that one comes in a frame.</summary>
     private static IEnumerator ShowKarts(Image[] places, IEnumerable<Characters> drivers, Func<Characters, Sprite?> take)
