@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Corvane.Localisation;
+using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using SDL;
@@ -30,11 +32,22 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
         {
             Press(KeyCode.Escape);
             runFrames(60);
+            LoseWhatWasTriedOn();
             LeaveRace(after: 0);                    // the last press may have asked for one that is found only now
         }
         Log.Written -= Hear;
         Assert.True(IsHome, $"The way ends at {MenuSystem.Instance.CurrentPage?.Identifier} ({MenuSystem.Instance.CurrentState}) with {DialogSystem.Instance.CurrentPage?.Identifier}");
         return m_problems;
+    }
+
+    /// <summary>Who declines to lose a locked part that the kart wears stays on its page, as often as asked.</summary>
+    private void LoseWhatWasTriedOn()
+    {
+        if (!DialogSystem.Instance.Empty && Scenes.FindComponent<DialogGeneralInformation>() is { } question && question.Title.Value == StringTable.GetString(Strings.BODY_PROMPT_LOSE_SELECTION))
+        {
+            question.Confirm();
+            runFrames(60);
+        }
     }
 
     private void LeaveRace(int after)

@@ -46,8 +46,9 @@ public sealed class HomeStage : Component
     public void LookAside(bool aside)
     {
         StopRoutine(m_cameraMove);
-        float way = Math.Min(1, (float)Screen.Width / Screen.Height / UsualAspect);          // a narrower window would lose the kart at its edge
-        Vector3 to = ReadingDirection.Turn(Vector3.Lerp(m_cameraHome, m_cameraAside, aside ? way : 0));
+        float aspect = (float)Screen.Width / Screen.Height, way = Math.Min(1, aspect / UsualAspect);     // a narrower window would lose the kart at its edge
+        Vector3 home = aspect < 1 ? m_cameraHome with { X = 0 } : m_cameraHome;                           // there the kart stands below what lies beside it otherwise
+        Vector3 to = ReadingDirection.Turn(Vector3.Lerp(home, m_cameraAside, aside ? way : 0));
         if (m_camera.OrNull()?.Transform is not { } camera)
         {
             return;
