@@ -151,7 +151,7 @@ public sealed class DiscoveryService : IDisposable
     {
         if (!TakeWish(device) && (sender.Port != ((IPEndPoint)m_response.Client.LocalEndPoint!).Port || !sender.Address.Equals(m_own)))
         {
-            Send(m_deviceInfo, sender);
+            Send(m_deviceInfo, sender.Port == DiscoverPort ? new IPEndPoint(sender.Address, ResponsePort) : sender);      // who asks from there listens for answers here
         }
     }
 
