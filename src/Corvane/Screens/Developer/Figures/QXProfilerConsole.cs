@@ -76,7 +76,7 @@ public sealed class QXProfilerConsole : Component
 
     public Bindable<string> Title { get; } = new("");
 
-    public string HeaderTitle => HasStatsAsTitle ? Title.Value : "Profiler";
+    public string HeaderTitle => HasStatsAsTitle ? Title.Value : "QX Profiler";
 
     public Bindable<string> Figures { get; } = new("");
 
