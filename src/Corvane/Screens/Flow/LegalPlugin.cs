@@ -244,7 +244,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         }
         AppFlow.Instance!.EnterErrorState(new DialogGeneralInformationParameters
         {
-            m_title = StringTable.GetString("TITLE_DIALOG_SET_AGE_RESTART"),
+            m_title = StringTable.GetString(dueToOptOut ? "LEGAL_WITHDRAW_CONSENT_HEADING" : "TITLE_DIALOG_SET_AGE_RESTART"),
             m_informationLabel = StringTable.GetString(!dueToOptOut ? "LEGAL_AGE_CHANGE_RESTART" : IsAppInRestrictedMode ? "LEGAL_WITHDRAW_RESTART_UNDER" : "LEGAL_WITHDRAW_RESTART_OVER"),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RESTART"),
         });
