@@ -57,7 +57,7 @@ internal static class Examples
             VictoryChestSlot = ChestOrigin.VictorySlot0,
             IsRowFull = false,
         },
-        ["player_level_up"] = () => new LevelUpDialogParameters(14, 15),
+        ["player_level_up"] = () => new LevelUpDialogParameters(12, 13),
         ["tier_unlocked"] = () => new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier3)!),
         ["event_reward"] = () => new EventRewardDialogParameters(TakePart()),
         ["event_entry"] = () => new EventEntryDialogParameters(TakePart()),
