@@ -194,6 +194,7 @@ internal static class Examples
                 [
                     new ChestCardTypes { Type = GachaCardType.SoftCurrencyA, Value = [Got((int)Tarvo.Enums.Resources.SoftCurrencyA, 210)] },
                     new ChestCardTypes { Type = GachaCardType.HardCurrencyA, Value = [Got((int)Tarvo.Enums.Resources.HardCurrencyA, 4)] },
+                    new ChestCardTypes { Type = GachaCardType.XP, Value = [Got((int)Tarvo.Enums.Resources.XP, 15)] },
                     new ChestCardTypes
                     {
                         Type = GachaCardType.Glimlet,
