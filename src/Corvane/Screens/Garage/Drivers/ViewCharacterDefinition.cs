@@ -44,6 +44,9 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
 
     public Bindable<Colour> CharacterProfileMainColor { get; } = new();
 
+    /// <summary>In the colour of the driver's way of driving.</summary>
+    public Bindable<Sprite?> FrameSprite { get; } = new();
+
     /// <summary>How well the driver goes together with its team.</summary>
     public CharactersManager.SynergyLevel Synergy { get; private set; }
 
@@ -76,6 +79,8 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
         }
         (CharacterFullName.Value, CharacterDescription.Value, ProfileName.Value) = (definition.FullName, definition.Description, definition.ProfileTypeName);
         (AbilityVideo.Value, CharacterProfileMainColor.Value) = (definition.ProfileDefinition?.AbilityVideo, s_profileColours[definition.CharacterProfile]);
+        // an older server knows no frames
+        FrameSprite.Value = definition.ProfileDefinition?.DefaultFrameImage.OrNull() ?? Engine.Resources.Load<Sprite>("card");
         ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
         LockedDescription.Value = definition.LockedDescription;
         IsOrHasVariants.Value = definition.IsCharacterVariant || definition.HasVisibleVariants;

@@ -58,6 +58,8 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
     /// <summary>Whether the page has marked the card.</summary>
     public Bindable<bool> Selected { get; } = new();
 
+    public Bindable<Sprite?> SelectedFrame { get; } = new();
+
     /// <summary>The driver has raced for the player.</summary>
     public Bindable<bool> IsUsed { get; } = new();
 
@@ -101,6 +103,7 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
         PortraitColour.Value = Unlocked ? Colour.White : s_notWon;
         GetComponent<ElementIdentifier>().OrNull()?.SetID(!Assigned ? "UnlockedCharacter" : LoadoutIndex == 0 ? "LeadCharacter" : "AssignedCharacter");
         CharacterDefinition definition = CharacterDefinition.Get(parameters.Character)!;
+        SelectedFrame.Value = definition.ProfileDefinition?.SelectedFrameImage.OrNull() ?? Engine.Resources.Load<Sprite>("frame_select");
         TuneUpCardView.ShowAll(
             m_tuneUpCardViews,
             [new StatModifierCharacter(definition), new CarPartsStatModifier(CarPartsManager.CompleteCarParts(parameters.Character, state.CarParts))],
