@@ -83,6 +83,20 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Empty((await m_anna.Login()).State!.Events ?? []);
     }
 
+    [Theory]
+    [InlineData(Tiers.Tier3, StoreBundles.EventMilestone2)]
+    [InlineData(Tiers.Tier4, StoreBundles.EventMilestone3)]
+    public async Task An_event_pays_by_the_group_of_leagues_in_which_one_entered(Tiers league, StoreBundles second)
+    {
+        Events cup = m_server.Game.Definitions.Events!.Single(one => one!.Segments is { Length: > 0 })!.Event;
+        m_server.Calendar = m_server.Calendar with { Runs = [new EventRun(cup, 0)] };
+        State.Tier = league;
+        await m_anna.Do("/EventEnrolCustom", new EventCustomEnrol { EventId = EventCalendarRules.Runs(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!)).Single().EventId }, UpdateTypes.EventsEnrol);
+        State.Tier = Tiers.Tier10;
+        EventRules.Count(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!), static _ => 20);
+        Assert.Equal([StoreBundles.EventMilestone1, second], Part.Rewards!.Select(static one => one!.StoreBundleId));
+    }
+
     [Fact]
     public async Task What_was_earned_in_an_event_is_paid_whenever_one_comes_back()
     {

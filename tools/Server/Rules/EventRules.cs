@@ -60,14 +60,16 @@ internal static class EventRules
     /// <summary>What the events in which the player takes part do to a section of the store, until nobody sees them any more.</summary>
     public static IEnumerable<EventEffectTypes> GetStoreEffects(Call call, string? section) =>
         from run in EventCalendarRules.Runs(call)
-        where !string.IsNullOrEmpty(section) && Takes(call, run.EventId)
-        from effect in Define(call, run.Event).EventEffects ?? []
+        where !string.IsNullOrEmpty(section)
+        join part in call.State.Events ?? [] on run.EventId equals part.EventId
+        from effect in EffectsOn(call, part)
         where effect.StoreLayout == section
         select effect.EventEffectType;
 
     /// <summary>Takes the player into what has begun, and closes what has ended.</summary>
     public static void CatchUp(Call call)
     {
+        call.State.Segments = [LeagueGroupOf(call)];
         foreach (EventSchedule run in Running(call).Where(run => !Takes(call, run.EventId)))
         {
             EventDefinition definition = Define(call, run.Event);
@@ -147,6 +149,10 @@ internal static class EventRules
         _ => true,
     };
 
+    /// <summary>Newcomers and copper, steel, and everything above.</summary>
+    private static Segments LeagueGroupOf(Call call) =>
+        TrophyRules.IndexOf(call, call.State.Tier) switch { < 4 => Segments.TierGroupLow, < 7 => Segments.TierGroupIntermediate, _ => Segments.TierGroupHigh };
+
     /// <summary>The event is not the same for all players.</summary>
     private static bool HasGroups(EventDefinition definition) => definition.Segments is { Length: > 0 };
 
@@ -191,17 +197,20 @@ internal static class EventRules
         return reached.Length;
     }
 
+    /// <summary>Of several schedules the first one counts, as the game shows it: what is for one group stands before what is for everybody.</summary>
     private static IEnumerable<RewardScheduleDefinition> StepsOf(Call call, PlayerEventState part, EventEffectTypes type)
     {
-        EventDefinition? definition = Array.Find(call.Game.Definitions.Events!, one => one!.Event == part.Event);
-        int[] schedules =
-        [
-            .. from effect in definition?.EventEffects ?? []
-               where effect.EventEffectType == type && (!HasGroups(definition!) || effect.Segment == 0 || effect.Segment == part.Segment)
-               select effect.RewardSchedule,
-        ];
-        return call.Game.Definitions.RewardScheduleItems!.OfType<RewardScheduleDefinition>().Where(step => schedules.Contains(step.RewardSchedule));
+        int schedule = EffectsOn(call, part).FirstOrDefault(effect => effect.EventEffectType == type)?.RewardSchedule ?? 0;
+        return call.Game.Definitions.RewardScheduleItems!.OfType<RewardScheduleDefinition>().Where(step => schedule != 0 && step.RewardSchedule == schedule);
     }
+
+    /// <summary>What an event does for a player of this group.</summary>
+    private static IEnumerable<EventEffect> EffectsOn(Call call, PlayerEventState part) =>
+        from definition in call.Game.Definitions.Events!
+        where definition.Event == part.Event
+        from effect in definition.EventEffects ?? []
+        where !HasGroups(definition) || effect.Segment == 0 || effect.Segment == part.Segment
+        select effect;
 
     /// <summary>What a step brings a player: something else in place of a driver who is theirs already.</summary>
     private static StoreBundles RewardOf(Call call, RewardScheduleDefinition step) =>
