@@ -46,7 +46,7 @@ public sealed class CrashReportTests
         game.Restart();
         string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Path.GetDirectoryName(running)!, "*.txt")));
         Assert.Single(report.Split('\n'), line => line.Contains("gatekeeper", StringComparison.Ordinal));
-        Assert.Contains("A request failed: /accounts/login", report, StringComparison.Ordinal);
+        Assert.Contains("[/accounts/login] HTTP ", report, StringComparison.Ordinal);
         Assert.DoesNotMatch(@"127\.0\.0\.1|secret", report);
     }
 

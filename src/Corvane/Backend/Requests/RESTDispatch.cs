@@ -140,9 +140,14 @@ public static class RESTDispatch
         try
         {
             var result = Result.decode(data);
-            if (result.Error is not null || status != Status.Success)
+            if (result.Error is null && status != Status.Success)
             {
-                ReportError(status, result.Error ?? new QXError { ErrorCode = ErrorCodes.Unknown });
+                QXOutput.LogError($"HTTP server returned valid response data, but a bad status code with no error detail: {status}");
+                ReportError(status, new QXError { ErrorCode = ErrorCodes.Unknown });
+            }
+            else if (result.Error is not null)
+            {
+                ReportError(status, result.Error);
             }
             else
             {
@@ -152,7 +157,9 @@ public static class RESTDispatch
         }
         catch (IndexOutOfRangeException failure)
         {
-            QXOutput.LogError($"The state server's answer cannot be read ({status}): {failure.Message}");
+            QXOutput.LogError(status == Status.Success
+                ? $"HTTP server gave 'Success' code but response data could not be parsed. Decoding exception: {failure.Message}"
+                : $"HTTP server returned invalid response data and a bad status code: {status}");
             ReportError(status, new QXError { ErrorCode = ErrorCodes.ResponseDecodingError, Severity = Severity.Fatal });
             return null;
         }
@@ -160,13 +167,23 @@ public static class RESTDispatch
 
     private static void ReportError(Status status, QXError? error)
     {
-        QXOutput.Breadcrumb($"A request failed: {RESTClient.AnsweredPath} {status} {error?.ErrorCode}");
+        QXOutput.Breadcrumb($"[{RESTClient.AnsweredPath}] {(error is null ? DescribeSilence(status) : $"{status} {error.ErrorCode}")}");
         if (error?.Severity >= Severity.Error && status != Status.LoginTimeOut)
         {
             QXOutput.LogError(ErrorUtility.GetQXErrorString(error));
         }
         OnError.CallEach(listener => listener(status, error));
     }
+
+    /// <summary>What it means when an answer says nothing.</summary>
+    private static string DescribeSilence(Status status) => status switch
+    {
+        Status.Timeout => "HTTP request timed out before server responded.",
+        Status.Forbidden => "HTTP request was forbidden",
+        Status.LoginTimeOut => "HTTP refused. Access Token invalid",
+        Status.Success => "HTTP server gave 'Success' code but response data was empty.",
+        _ => $"HTTP server returned bad status code: {status}",
+    };
 
     private static void BinaryResponseHandlerInternal(Result result)
     {
