@@ -55,6 +55,9 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// <summary>Comes when the game was left alone for so long that it should begin anew.</summary>
     public event Action? OnIdleTooLong;
 
+    /// <summary>The name of the place where the servers run, as the gatekeeper tells it; null before that.</summary>
+    public string? ServerEnvironment { get; private set; }
+
     /// <summary>Whether what the player does right now can go on without a server, as a race against computer drivers can.</summary>
     public Func<bool> CanTurnOffline { get; set; } = () => false;
 
@@ -159,6 +162,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private void OnGateKeeperResponse(ConnectionSettings settings)
     {
+        ServerEnvironment = settings.Environment;
         if (settings.URL is null)
         {
             QXOutput.Breadcrumb($"Bad response from gatekeeper: http [{settings.Status}], error[{settings.ErrorCode}]");

@@ -40,7 +40,7 @@ public sealed class ApplicationView : Component
         IsOffline.Value = AppFlow.Offline;
         HasAccount.Value = AccountManager.LastValidAccountIdString.Length > 0;
         LastValidPlayerAccountID.Value = HasAccount ? StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", AccountManager.LastValidAccountIdString) : "";
-        ServerEnvironment.Value = IsOn(ClientSettingsTypes.ServerEnvironmentInfoEnabled) && !AppFlow.Offline ? AccountManager.Instance!.ServerEnvironment : "";
+        ServerEnvironment.Value = IsOn(ClientSettingsTypes.ServerEnvironmentInfoEnabled) && !AppFlow.Offline ? ConnectionManager.Instance!.ServerEnvironment ?? "" : "";
         GameCenterAchievementsResetEnabled.Value = IsOn(ClientSettingsTypes.GameCenterAchievementsResetEnabled);
         CanAnalyticsConsentFlowBeTriggered.Value = Analytics.IsSupported && !AppFlow.Offline && !QXDeviceAccount.IsUnderage
             && DataManager.GameDefinitions?.GlobalSettings is { AnalyticsCollectionEnabled: true }
