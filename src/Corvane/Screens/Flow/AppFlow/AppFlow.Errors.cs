@@ -142,7 +142,7 @@ public sealed partial class AppFlow
         };
     }
 
-    private static void ShowWarning(Strings text) => Tell("TITLE_DIALOG_SERVER_ERROR", StringTable.GetString(text));
+    private static void ShowWarning(Strings text) => Tell("TITLE_WARNING", StringTable.GetString(text));
 
     /// <summary>Says something that the player only has to read. What follows waits for that.</summary>
     private static void Tell(string title, string text, Action? then = null) => Dialogs.Ask(new DialogGeneralInformationParameters
@@ -154,7 +154,7 @@ public sealed partial class AppFlow
         m_closeButtonEnabled = then is null,
     });
 
-    /// <summary>Who may not play with others can still practise.</summary>
+    /// <summary>A ban may be over. Who may not play with others can still practise.</summary>
     private void ShowBan(PlayerBan ban)
     {
         string reason = ban.Reason == 0 ? StringTable.GetString("BODY_DIALOG_BANNED_DEFAULT") : StringTable.GetString(ban.Reason);
@@ -164,8 +164,10 @@ public sealed partial class AppFlow
             m_title = StringTable.GetString("TITLE_DIALOG_BANNED"),
             m_informationLabel = reason,
             m_confirmationLabel = ban.IsPermanentBan ? null : StringTable.GetString("BODY_DIALOG_BANNED_UNTIL", TimeUtils.FromUnixTime(ban.End).ToLocalTime()),
-            m_positiveButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE"),
-            m_confirmationCallback = EnterOfflineMode,
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RETRY"),
+            m_confirmationCallback = EnterErrorStateAndReload,
+            m_negativeButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE"),
+            m_declineCallback = EnterOfflineMode,
             m_closeButtonEnabled = false,
         });
     }
