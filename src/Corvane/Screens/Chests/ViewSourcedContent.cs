@@ -1,8 +1,10 @@
 using System.Globalization;
+using Corvane.Data;
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.Store;
 using Corvane.Localisation;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -12,7 +14,14 @@ namespace Corvane.Screens.Chests;
 /// <summary>Shows from where cards come: the box or the offer, closed or open, and nothing for what comes without one.</summary>
 public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
 {
+    private readonly Transform m_artworkRoot = null!;
+    private SourcedContent? m_shown;
+    private ViewContentVisuals? m_artwork;
+
     public Bindable<bool> HasContainer { get; } = new();
+
+    /// <summary>The definitions name a template for the box or the offer; otherwise there is its picture alone.</summary>
+    public Bindable<bool> HasArtwork { get; } = new();
 
     public Bindable<string> SourceName { get; } = new("");
 
@@ -34,7 +43,20 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
         HowOften.Value = chest is { Category: ChestCategory.Free, OpeningTimeSeconds: > 0 and var seconds }
             ? StringTable.GetString("LABEL_CHEST_HOW_OFTEN", TimeFormatting.LocaliseDuration(seconds), ChestDefinitions.GetChestOriginDefinition(ChestOrigin.Free)?.MaxChestsStack ?? 1) : "";
         HasContainer.Value = SourceImage.Value != null;
+        ShowArtwork(parameters, chest, bundle);
     }
 
     protected override void OnShutdown() => HasContainer.Value = false;
+
+    private void ShowArtwork(ViewSourcedContentParameters parameters, ChestTypeDefinition? chest, StoreBundleDefinition? bundle)
+    {
+        if (m_shown != parameters.SourcedContent)
+        {
+            m_shown = parameters.SourcedContent;
+            Destroy(m_artwork.OrNull()?.SceneObject);
+            m_artwork = (chest?.TemplateName ?? bundle?.OpeningTemplate).Asset<SceneObject>()?.GetComponent<ViewContentVisuals>() is { } template ? Instantiate(template, m_artworkRoot) : null;
+        }
+        HasArtwork.Value = m_artwork != null;
+        m_artwork.OrNull()?.Setup(chest is not null ? new ViewContentVisualsParameters(chest) { IsOpen = parameters.IsOpen } : new ViewContentVisualsParameters(bundle!));
+    }
 }

@@ -27,10 +27,22 @@ public sealed class ViewContentVisuals : ViewBase<ViewContentVisualsParameters>
         {
             Show(m_chestTopOpen, bundle.ContainerTopOpen);
             Show(m_chestTopOpenVariant, bundle.ContainerTopOpenVariant);
-            Show(m_chestTopClosed, bundle.ContainerTopClosed);
+            Show(m_chestTopClosed, bundle.ContainerTopClosed.OrNull() ?? bundle.ClosedContainerSprite);
             Show(m_chestTopClosedVariant, bundle.ContainerTopClosedVariant);
             Show(m_chestBottom, bundle.ContainerBottom);
             Show(m_chestBottomVariant, bundle.ContainerBottomVariant);
+        }
+        ShowLid(m_chestTopClosed, m_chestTopOpen, parameters.IsOpen);
+        ShowLid(m_chestTopClosedVariant, m_chestTopOpenVariant, parameters.IsOpen);
+    }
+
+    /// <summary>One lid is seen at a time. What has but one looks the same open and closed.</summary>
+    private static void ShowLid(Image? closed, Image? open, bool isOpen)
+    {
+        if (closed.OrNull()?.Sprite != null && open.OrNull()?.Sprite != null)
+        {
+            closed!.SceneObject.SetActive(!isOpen);
+            open!.SceneObject.SetActive(isOpen);
         }
     }
 

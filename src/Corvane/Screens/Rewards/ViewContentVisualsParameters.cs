@@ -14,4 +14,7 @@ public sealed class ViewContentVisualsParameters : ViewParameters
     public ChestTypeDefinition? ChestDefinition { get; }
 
     public StoreBundleDefinition? StoreBundleDefinition { get; }
+
+    /// <summary>Whether the player has looked into it.</summary>
+    public bool IsOpen { get; init; }
 }
