@@ -134,7 +134,7 @@ public sealed partial class AccountManager
             }
             if (seasons is not null)
             {
-                DataManager.UpdateSeasonSchedules(seasons);
+                DataManager.UpdateSeasonSchedules(seasons, isLogin: true);
             }
             return true;
         }

@@ -75,10 +75,11 @@ public static class DataManager
         }
     }
 
-    /// <summary>Takes the schedules of seasons that came with an answer of the server.</summary>
-    public static void UpdateSeasonSchedules(byte[] seasonSchedules)
+    /// <summary>Takes the schedules of seasons that came with an answer of the server. Those that it does not name stay, unless a login brings them.</summary>
+    public static void UpdateSeasonSchedules(byte[] seasonSchedules, bool isLogin = false)
     {
-        SeasonSchedules = SeasonSchedules.decode(seasonSchedules);
+        SeasonSchedule?[] told = SeasonSchedules.decode(seasonSchedules).Schedules ?? [], known = isLogin ? [] : SeasonSchedules?.Schedules ?? [];
+        SeasonSchedules = new SeasonSchedules { Schedules = [.. told.Concat(known).OfType<SeasonSchedule>().DistinctBy(schedule => schedule.Season)] };
         DataStore.Store(seasonSchedules, SeasonSchedulesDataStoreID, ContentChecksum.Of(seasonSchedules));
     }
 

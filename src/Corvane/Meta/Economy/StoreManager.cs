@@ -115,6 +115,7 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>, INo
             from layout in GetActiveStoreBundleLayoutDefinitions()
             let end = layout.EventEnrolment?.End
             where end is not null && layout.LayoutDefinition is { ValidForPlatform: true, Notification: not 0 }
+                && layout.LayoutDefinition.Contents.Any(offer => StoreBundleDefinition.Get(offer) is { ValidForPlatform: true })
             select (layout.LayoutDefinition.Notification, end.Value);
         foreach ((Notification notification, DateTime end) in ends.Distinct())
         {

@@ -152,7 +152,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         {
             runs[part.EventId] = (part.Event, null);
         }
-        foreach (EventSchedule schedule in (DataManager.EventSchedules?.EventSchedules ?? []).OfType<ClientDataApi.EventSchedule>().Select(record => new EventSchedule(record)))
+        foreach (EventSchedule schedule in (DataManager.EventSchedules?.EventSchedules ?? []).OfType<ClientDataApi.EventSchedule>().Select(record => new EventSchedule(record)).Where(one => one.EventId.Length > 0))
         {
             runs[schedule.EventId] = (schedule.Event, schedule);
         }
