@@ -59,12 +59,14 @@ public sealed class BelongingsTests : VisitedServer
     /// <param name="days">On which the player comes.</param>
     /// <param name="first">The day that brings the first driver.</param>
     /// <param name="second">And the second.</param>
+    /// <param name="claimsAll">The game claims each day, not drivers alone.</param>
     [Theory]
-    [InlineData(new[] { 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14 }, 3, 6)]
-    [InlineData(new[] { 1, 2, 4, 5, 6, 7, 8 }, 4, 7)]                       // a gift waits for who stays away
-    [InlineData(new[] { 1, 3, 6, 7 }, 3, 6)]                                // days without one do not
-    [InlineData(new[] { 1, 40, 41, 90 }, 40, 90)]
-    public async Task Two_drivers_come_as_gifts_when_the_game_says_so(int[] days, int first, int second)
+    [InlineData(new[] { 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14 }, 3, 6, true)]
+    [InlineData(new[] { 1, 2, 3, 4, 5, 6, 7 }, 3, 6, false)]
+    [InlineData(new[] { 1, 2, 4, 5, 6, 7, 8 }, 4, 7, true)]                 // a gift waits for who stays away
+    [InlineData(new[] { 1, 3, 6, 7 }, 3, 6, true)]                          // days without one do not
+    [InlineData(new[] { 1, 40, 41, 90 }, 40, 90, false)]
+    public async Task Two_drivers_come_as_gifts_when_the_game_says_so(int[] days, int first, int second, bool claimsAll)
     {
         var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway };
         var came = new List<(int Day, Characters Driver)>();
@@ -74,9 +76,11 @@ public sealed class BelongingsTests : VisitedServer
             m_server.Clock.Advance(TimeSpan.FromDays(day - today));
             today = day;
             Characters[] before = Owned();
-            if ((await m_anna.Ask("/ClaimGift", claim)).Error is null)
+            // games of today claim days without a driver, too; those of yesterday claim drivers alone
+            if (claimsAll || day == first || day == second)
             {
-                came.Add((day, Assert.Single(Owned().Except(before))));
+                await m_anna.Ask("/ClaimGift", claim);
+                came.AddRange(Owned().Except(before).Select(driver => (day, driver)));
             }
         }
         Assert.Equal([(first, Characters.Borlan), (second, Characters.Quessil)], came);

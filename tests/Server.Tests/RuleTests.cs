@@ -292,7 +292,7 @@ public sealed class RuleTests : VisitedServer
         { "/ChestsFinishUnlockingChestWithBundle", new FinishUnlockingChestWithBundleRequest { ChestOrigin = ChestOrigin.VictorySlot1 }, ErrorCodes.ChestCantReduceTimeNotUnlocking },
         { "/QuestNew", new NewQuestRequest { QuestSlot = QuestSlot.Slot1 }, ErrorCodes.QuestCollectionWrongStatus },
         { "/QuestCollect", new CollectQuestRequest { QuestSlot = QuestSlot.Event }, ErrorCodes.QuestCollectionWrongStatus },
-        { "/ClaimGift", new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway }, ErrorCodes.FreeGiftsMaxCycleClaimReached },
+        { "/ClaimGift", new ClaimGiftRequest { FreeGiftType = (FreeGiftType)1 }, ErrorCodes.FreeGiftsDisabled },
         { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.DailyGiftSuperRare, Quantity = 1 }, ErrorCodes.StoreBundleDisabled },
         { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = -1 }, ErrorCodes.StoreIllegalQuantity },
         { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = 100 }, ErrorCodes.ResourceInsufficientAmount },

@@ -18,6 +18,9 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
 
     private long m_lastTimeGiftRefreshChecked;
 
+    /// <summary>A day without a gift is being claimed, or the server does not let anybody do so.</summary>
+    private bool m_isClaimingDay;
+
     private static IEnumerable<FreeGiftType> Available => FreeGiftsDefinition.GetAll().Where(definition => definition.Enabled).Select(definition => definition.FreeGift);
 
     public static FreeGiftState GetFreeGiftState(FreeGiftType type) => PlayerStateManager.Instance!.LocalPlayerState.GetFreeGiftsState(type);
@@ -74,14 +77,30 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
         return true;
     }
 
+    /// <summary>Claims a day on which no driver comes, so that the next one is a day nearer.</summary>
+    public void Event_PlayerStateIngestUpdateComplete()
+    {
+        FreeGiftState drivers = GetFreeGiftState(FreeGiftType.Giveaway);
+        if (!m_isClaimingDay && AccountManager.Instance is { IsPlaying: true } && !RESTClient.IsOffline && IsFreeGiftAvailable(FreeGiftType.Giveaway)
+            && drivers.GetCurrentRewardScheduleDefinition()?.Reward == StoreBundles.DummyBundle && drivers.GetNextGiftCollectionTimeLeft(out _, out bool waitsForRefresh) <= TimeSpan.Zero && !waitsForRefresh)
+        {
+            m_isClaimingDay = true;
+            CollectGift(FreeGiftType.Giveaway, content => m_isClaimingDay = content is null);
+        }
+    }
+
     protected override void Awake()
     {
         base.Awake();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
     }
+
+    protected override void Start() => Event_PlayerStateIngestUpdateComplete();
 
     protected override void OnDestroy()
     {
+        QXEventDispatch.UnregisterAllInterests(this);
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }

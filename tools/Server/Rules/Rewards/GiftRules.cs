@@ -5,7 +5,7 @@ using Tarvo.Enums;
 
 namespace Server.Rules;
 
-/// <summary>Gifts for those who come back each day. Who misses a day goes on where they were.</summary>
+/// <summary>Gifts for those who come back each day. Who misses a day goes on where they were. Days without a gift are claimed, too, by games that do so, and pass for all others.</summary>
 internal static class GiftRules
 {
     private const long Minute = 60_000, Day = 24 * 60 * Minute;
@@ -18,7 +18,7 @@ internal static class GiftRules
         Call.Require(gift.LastClaimedGiftTime + (definition.ClaimCooldownInMinutes * Minute) <= call.Now + TimeRules.Tolerance, ErrorCodes.FreeGiftsCooldownActive);
         int taken = gift.CycleScore + (definition.RewardsPerCycle * gift.CycleIndex);
         RewardScheduleDefinition step = Call.Require(Steps(call, definition).FirstOrDefault(one => one.Requirement > taken), ErrorCodes.FreeGiftsInvalidRewardId);
-        Call.Require(step.Reward != StoreBundles.DummyBundle && !IsOwnedDriver(call, step.Reward), ErrorCodes.FreeGiftsInvalidRewardId);
+        Call.Require(!IsOwnedDriver(call, step.Reward), ErrorCodes.FreeGiftsInvalidRewardId);
         (gift.CycleScore, gift.LastClaimedGiftTime) = (gift.CycleScore + 1, call.Now);
         call.Give(step.Reward);
     }
@@ -36,27 +36,23 @@ internal static class GiftRules
             {
                 continue;
             }
-            long days = gift.LastCycleResetTime == 0 ? 1 : 1 + ((dayStart - gift.LastCycleResetTime - 1) / Day);
+            bool hasBegun = gift.LastCycleResetTime != 0;
+            long days = hasBegun ? 1 + ((dayStart - gift.LastCycleResetTime - 1) / Day) : 1;
             gift.LastCycleResetTime = Math.Max(call.Now, dayStart);
-            // the pause lies between the gifts of one day; nobody waits for it after midnight
-            gift.LastClaimedGiftTime = Math.Min(gift.LastClaimedGiftTime, dayStart - (definition.ClaimCooldownInMinutes * Minute));
             RewardScheduleDefinition[] steps = [.. Steps(call, definition)];
-            for (long left = Math.Min(days, steps.Length); left > 0; left--)
+            for (long left = Math.Min(days, steps.Length); left > 0 && (!hasBegun || gift.CycleScore > 0 || PassesByItself(call, definition, gift, steps)); left--)
             {
-                if (gift.CycleScore > 0)
-                {
-                    int next = gift.CycleIndex + 1;
-                    (gift.CycleScore, gift.CycleIndex) = (0, next * definition.RewardsPerCycle < steps[^1].Requirement ? next : 0);
-                }
-                int taken = definition.RewardsPerCycle * gift.CycleIndex;
-                if (Array.Find(steps, one => one.Requirement > taken) is not { } step || (step.Reward != StoreBundles.DummyBundle && !IsOwnedDriver(call, step.Reward)))
-                {
-                    break;                                                  // this gift waits for the player
-                }
-                gift.CycleScore = 1;
+                int next = hasBegun ? gift.CycleIndex + 1 : gift.CycleIndex;
+                (gift.CycleScore, gift.CycleIndex, hasBegun) = (0, next * definition.RewardsPerCycle < steps[^1].Requirement ? next : 0, true);
             }
+            // The pause lies between the gifts of one day; nobody waits for it after midnight. From the beginning of a day without a gift the game counts the days to the next one.
+            long ready = dayStart - (definition.ClaimCooldownInMinutes * Minute);
+            gift.LastClaimedGiftTime = PassesByItself(call, definition, gift, steps) ? ready : Math.Min(gift.LastClaimedGiftTime, ready);
         }
     }
+
+    private static bool PassesByItself(Call call, FreeGiftsDefinition definition, FreeGift gift, RewardScheduleDefinition[] steps) =>
+        Array.Find(steps, one => one.Requirement > definition.RewardsPerCycle * gift.CycleIndex) is { } step && (step.Reward == StoreBundles.DummyBundle || IsOwnedDriver(call, step.Reward));
 
     private static bool IsOwnedDriver(Call call, StoreBundles gift) => Purse.FindEntry(call, gift).Contents is [{ Category: StoreBundleCategory.Character } driver] && call.State.Owns((Characters)driver.Item);
 
