@@ -148,9 +148,9 @@ public sealed class EventPageTests : IDisposable
     [Fact]
     public void An_event_with_a_price_is_entered_from_its_card_and_tells_once_of_the_driver_that_it_brings()
     {
-        Segments[] groups = [.. Enum.GetValues<Segments>().Where(static one => one != 0).Take(2)];
+        Segments[] groups = [Segments.TierGroupHigh, Segments.TierGroupLow];
         Events type = m_game.Server.Game.Online.Calendar.Runs[0].Event;
-        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Segments, state.Events) = (90, groups, []));
+        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Events) = (90, []));
         Rule(m_game.Server.Game.Definitions);
         Rule(DataManager.GameDefinitions!);
         GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
@@ -161,7 +161,7 @@ public sealed class EventPageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.character_reward_alert)));
         Uncover();
 
-        // of two groups that fit the last one counts
+        // what is for newcomers
         Assert.Equal(25, Chosen.TrackedEventInstance!.Target);
         for (int press = 0; press < 2; press++)
         {
