@@ -20,8 +20,8 @@ public sealed partial class ReachTests
             "AnimatorSpeedSetter", "EngineRandomUtils", "GUISortingLayerManager", "GeneralFeedbackMessageHandler",
             "PlayerLevelDefinitionView", "QXEnumSelector", "QXHorizontalRecyclingScrollRect", "QXPips", "QXPipsElement", "QXRecyclingHolder",
             "QXRecyclingScrollRect", "QXRecyclingScrollRectElement", "QXScrollRefreshWidget",
-            "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "UILinkHandler", "UISetResourceInfo", "ViewContentVisuals",
-            "ViewContentVisualsParameters", "ViewRarityDefinition", "ViewRarityDefinitionParameters",
+            "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "UILinkHandler", "UISetResourceInfo",
+            "ViewRarityDefinition", "ViewRarityDefinitionParameters",
         ],
         ["pages, dialogs and views that no scene holds yet"] =
         [
