@@ -77,7 +77,7 @@ public sealed class AnimationTests : IDisposable
     {
         Animator animator = m_thing.AddComponent<Animator>();
         animator.States = [new() { Name = "rest" }, new() { Name = "jump", Clip = Clip("jump", WrapMode.Once), Next = "rest" }];
-        animator.Transitions = [new() { Trigger = "up", From = "rest", To = "jump" }];
+        animator.Transitions = [new() { Trigger = "up", From = ["rest"], To = "jump" }];
         animator.Enabled = false;
         animator.Enabled = true;
         animator.SetTrigger("nothing");

@@ -54,7 +54,7 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
         {
             m_shown = parameters.SourcedContent;
             Destroy(m_artwork.OrNull()?.SceneObject);
-            m_artwork = (chest?.TemplateName ?? bundle?.OpeningTemplate).Asset<SceneObject>()?.GetComponent<ViewContentVisuals>() is { } template ? Instantiate(template, m_artworkRoot) : null;
+            m_artwork = (chest?.TemplateName ?? bundle?.OpeningTemplate).Asset<SceneObject>().OrNull()?.GetComponent<ViewContentVisuals>() is { } template ? Instantiate(template, m_artworkRoot) : null;
         }
         HasArtwork.Value = m_artwork != null;
         m_artwork.OrNull()?.Setup(chest is not null ? new ViewContentVisualsParameters(chest) { IsOpen = parameters.IsOpen } : new ViewContentVisualsParameters(bundle!));

@@ -131,7 +131,7 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
             m_capRarity = rarity;
             Destroy(m_cap.OrNull()?.SceneObject);
             // an older server names no caps
-            SceneObject cap = (m_useLargeCap ? looks?.LargeGlimletCapTemplate : looks?.GlimletCapTemplate) ?? Engine.Resources.Load<SceneObject>("power_up_cap")!;
+            SceneObject cap = (m_useLargeCap ? looks?.LargeGlimletCapTemplate : looks?.GlimletCapTemplate).OrNull() ?? Engine.Resources.Load<SceneObject>("power_up_cap")!;
             m_cap = Instantiate(cap, root).GetComponent<ViewGlimletCap>();
         }
         ShowCap();
