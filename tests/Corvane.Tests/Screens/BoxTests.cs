@@ -10,6 +10,7 @@ using Corvane.Screens.Chests;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Rules;
@@ -143,16 +144,29 @@ public sealed class BoxTests : IDisposable
         Assert.Equal(("350", 350), (card!.LevelString.Value, coins.Value));
         PressUntil(() => page!.ShowDoneButton);
         Assert.Equal(350, coins.Value);
+    }
 
-        void PressUntil(Func<bool> condition) => Assert.True(m_game.RunUntil(() =>
+    [Fact]
+    public void The_seasons_box_has_a_look_of_its_own_while_it_is_opened()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        ChestCards Coins(ChestType box) => new() { Type = (int)Tarvo.Enums.Resources.SoftCurrencyA, Value = 5, Source = (int)box };
+        BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
         {
-            if (!condition())
-            {
-                page!.Action_OnInteraction();
-                return false;
-            }
-            return true;
-        }));
+            Cards = [new ChestCardTypes { Type = GachaCardType.SoftCurrencyA, Value = [Coins(ChestType.SeasonChestLevel1), Coins(ChestType.ZKRTuneUpCTier00)] }],
+        })));
+        PressUntil(() => Scenes.FindComponent<OpenContainerSubPage>()?.TapLabel.Value == StringTable.GetString(Strings.LABEL_TAP_TO_OPEN));
+        Assert.Equal("chest_season", Lid());
+        PressUntil(() => Scenes.FindComponent<OpenContainerSubPage>()!.TapLabel == StringTable.GetString(Strings.BUTTON_NEXT_CARD));
+        Assert.Equal("chest_season_open", Lid());
+        PressUntil(() => Scenes.FindComponent<ViewSourcedContent>() is { HasArtwork.Value: false });
+
+        static string Lid()
+        {
+            List<Image> pictures = [];
+            Scenes.FindComponent<ViewContentVisuals>()!.SceneObject.GetComponentsInChildren(false, pictures);
+            return Assert.Single(pictures, picture => picture.Sprite!.Name.StartsWith("chest", StringComparison.Ordinal)).Sprite!.Name;
+        }
     }
 
     /// <summary>It stays longer than others, since the cards that are left are counted, too.</summary>
@@ -268,4 +282,15 @@ public sealed class BoxTests : IDisposable
         MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: false, places);
         return places;
     }
+
+    /// <summary>Goes on from card to card.</summary>
+    private void PressUntil(Func<bool> condition) => Assert.True(m_game.RunUntil(() =>
+    {
+        if (condition())
+        {
+            return true;
+        }
+        Scenes.FindComponent<OpenContainerSubPage>()?.Action_OnInteraction();
+        return false;
+    }));
 }
