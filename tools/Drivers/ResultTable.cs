@@ -1,8 +1,9 @@
 /// <summary>Writes races and what they have in common.</summary>
 internal static class ResultTable
 {
+    /// <summary>Names the racers as they came in: * is the player, ^ the rivals' leader.</summary>
     public static void Line(RaceResult race) => Console.WriteLine(
-        $"{race.CourseName,-13}{string.Join(' ', race.Order.Select(racer => $"{(racer.IsPlayer ? "*" : "")}{racer.Driver} {racer.Seconds:F1}"))}");
+        $"{race.CourseName,-13}{string.Join(' ', race.Order.Select(racer => $"{(racer.IsPlayer ? "*" : racer.LeadsRivals ? "^" : "")}{racer.Driver} {racer.Seconds:F1}"))}");
 
     public static void Tell(string style, IReadOnlyList<RaceResult> races)
     {
