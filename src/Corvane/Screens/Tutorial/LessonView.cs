@@ -170,7 +170,7 @@ public sealed class LessonView : Component
 
     private static (float Y, float Pivot)? PlaceOf(FTUETextPosition position) => position switch
     {
-        FTUETextPosition.Top => (1, 1),
+        FTUETextPosition.Top => (0.85f, 1),
         FTUETextPosition.Middle => (0.5f, 0.5f),
         FTUETextPosition.Bottom => (0.3f, 0),
         _ => null,
