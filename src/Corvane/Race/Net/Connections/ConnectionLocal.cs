@@ -150,6 +150,7 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         }
         return new Connected
         {
+            RaceId = Guid.NewGuid().ToString(),
             ServerInfo = "",
             PlayerIndexes = indexes,
             RaceInformation = new RaceInformation { Host = "", Type = setupData.RaceType, Mode = setupData.RaceMode, GameplayModifiers = setupData.GameplayModifiers, Players = players },
