@@ -78,7 +78,7 @@ public sealed partial class AccountManager
         bool isOther = isSignedIn && m_previousLoginDeviceAccountId.Length > 0 && m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
         return new Identity
         {
-            GameId = isOther ? null : m_gameId,
+            GameId = isOther || m_gameId.Length == 0 ? null : m_gameId,
             DeviceAccountId = isSignedIn ? QXDeviceAccount.AccountId : null,
             DeviceAccountType = isSignedIn ? QXDeviceAccount.AccountType : 0,
         };
