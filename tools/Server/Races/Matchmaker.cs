@@ -48,7 +48,12 @@ internal sealed class Matchmaker(GameServer server)
             }
             if (seeker.Race is not { } race)
             {
-                return new StartRaceResult { MatchPlayersWaiting = m_seekers.Values.Count(one => one.Suits(seeker)), MatchmakingToken = seeker.Token };
+                return new StartRaceResult
+                {
+                    MatchPlayersWaiting = m_seekers.Values.Count(one => one.Suits(seeker)),
+                    MatchmakingToken = seeker.Token,
+                    DebugJson = request.Debug ? $$"""{"League":{{seeker.League}},"SecondsWaited":{{(now - seeker.Since) / 1000}}}""" : null,
+                };
             }
             return new StartRaceResult
             {
