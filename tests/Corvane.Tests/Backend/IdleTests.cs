@@ -1,8 +1,6 @@
 using System.Collections.Concurrent;
 using Corvane.Backend.Requests;
 using Corvane.Data;
-using Corvane.Meta.Platform;
-using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -32,7 +30,6 @@ public sealed class IdleTests : IDisposable
             Groups = [new() { Type = ClientSettingsGroupTypes.ConnectionSettings, Settings = [new() { Type = ClientSettingsTypes.PollDelayStandard, Value = "30" }] }],
         };
         DataManager.InitialiseClientSettingsGroups(settings.encode());
-        ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
         Assert.InRange(Idle(seconds: 120)["/PlayerGetUpdates"].Count(), 3, 4);
     }
 

@@ -12,46 +12,48 @@ namespace Corvane.Meta.Platform;
 /// </summary>
 public sealed class ClientSettingsManager : ISystem
 {
+    private readonly Dictionary<ClientSettingsTypes, ValueTypes> m_kinds = [];
     private readonly Dictionary<ClientSettingsGroupTypes, Dictionary<ClientSettingsTypes, Setting>> m_settingGroupDefinitions = [];
     private readonly Dictionary<ClientSettingsGroupTypes, Dictionary<ClientSettingsTypes, Setting>> m_settingGroupDefaults = [];
     private readonly List<SettingData> m_localSavedSettings = [];
+    private ClientSettingsGroupList? m_taken;
 
     public ClientSettingsManager()
     {
-        Dictionary<ClientSettingsTypes, ValueTypes> kinds = [];
         foreach (ClientSettingsDefinition? definition in DataManager.GameDefinitions?.ClientSettings ?? [])
         {
-            kinds[definition!.Type] = definition.ValueType;
+            m_kinds[definition!.Type] = definition.ValueType;
         }
         foreach (ClientSettingsGroupDefaultsDefinition? record in DataManager.GameDefinitions?.ClientSettingsGroupDefaults ?? [])
         {
             Add(m_settingGroupDefaults, record!.Type, record.Setting, record.ValueAsString);
             if (record.LocalSaved)
             {
-                m_localSavedSettings.Add(new SettingData(record.Type, record.Setting, kinds.GetValueOrDefault(record.Setting)));
-            }
-        }
-        foreach (ClientSettingsGroup? group in DataManager.ClientSettingsGroups?.Groups ?? [])
-        {
-            foreach (ClientSetting? setting in group?.Settings ?? [])
-            {
-                Add(m_settingGroupDefinitions, group!.Type, setting!.Type, setting.Value);
+                m_localSavedSettings.Add(new SettingData(record.Type, record.Setting, m_kinds.GetValueOrDefault(record.Setting)));
             }
         }
         ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => OnInitialise());
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => OnShutdown());
         QXEventDispatch.GenerateEvent(EventNames.ClientSettingsLoaded);
+    }
 
-        void Add(Dictionary<ClientSettingsGroupTypes, Dictionary<ClientSettingsTypes, Setting>> groups, ClientSettingsGroupTypes group, ClientSettingsTypes type, string? value)
+    /// <summary>What the server sent, or this device kept of it. Who was here before is in before the login, which may bring other values at any time.</summary>
+    private Dictionary<ClientSettingsGroupTypes, Dictionary<ClientSettingsTypes, Setting>> Sent
+    {
+        get
         {
-            if (!kinds.TryGetValue(type, out ValueTypes kind))
+            if (m_taken != DataManager.ClientSettingsGroups)
             {
-                Log.Error($"The definitions do not know the client setting {type.GetString()}");
+                m_taken = DataManager.ClientSettingsGroups;
+                foreach (ClientSettingsGroup group in m_taken?.Groups?.OfType<ClientSettingsGroup>() ?? [])
+                {
+                    foreach (ClientSetting setting in group.Settings?.OfType<ClientSetting>() ?? [])
+                    {
+                        Add(m_settingGroupDefinitions, group.Type, setting.Type, setting.Value);
+                    }
+                }
             }
-            else if (value is not null)
-            {
-                groups.TryGetOrNew(group)[type] = new Setting(value, kind);
-            }
+            return m_settingGroupDefinitions;
         }
     }
 
@@ -69,13 +71,25 @@ public sealed class ClientSettingsManager : ISystem
 
     /// <summary>The groups in which the server sent a setting.</summary>
     public List<ClientSettingsGroupTypes> GetSettingsGroupTypesContainingSettingType(ClientSettingsTypes setting) =>
-        [.. m_settingGroupDefinitions.Where(group => group.Value.ContainsKey(setting)).Select(group => group.Key)];
+        [.. Sent.Where(group => group.Value.ContainsKey(setting)).Select(group => group.Key)];
 
     /// <summary>What the server sent in a group.</summary>
-    public List<ClientSettingsTypes> GetSettingTypes(ClientSettingsGroupTypes group) => [.. m_settingGroupDefinitions.GetValueOrDefault(group)?.Keys ?? Enumerable.Empty<ClientSettingsTypes>()];
+    public List<ClientSettingsTypes> GetSettingTypes(ClientSettingsGroupTypes group) => [.. Sent.GetValueOrDefault(group)?.Keys ?? Enumerable.Empty<ClientSettingsTypes>()];
 
     private Setting? GetSetting(ClientSettingsGroupTypes group, ClientSettingsTypes setting) =>
-        m_settingGroupDefinitions.GetValueOrDefault(group)?.GetValueOrDefault(setting) ?? m_settingGroupDefaults.GetValueOrDefault(group)?.GetValueOrDefault(setting);
+        Sent.GetValueOrDefault(group)?.GetValueOrDefault(setting) ?? m_settingGroupDefaults.GetValueOrDefault(group)?.GetValueOrDefault(setting);
+
+    private void Add(Dictionary<ClientSettingsGroupTypes, Dictionary<ClientSettingsTypes, Setting>> groups, ClientSettingsGroupTypes group, ClientSettingsTypes type, string? value)
+    {
+        if (!m_kinds.TryGetValue(type, out ValueTypes kind))
+        {
+            Log.Error($"The definitions do not know the client setting {type.GetString()}");
+        }
+        else if (value is not null)
+        {
+            groups.TryGetOrNew(group)[type] = new Setting(value, kind);
+        }
+    }
 
     private void OnInitialise()
     {
@@ -93,7 +107,7 @@ public sealed class ClientSettingsManager : ISystem
         {
             if (properties.GetProperty(saved.Key)?.Value is { } value)
             {
-                m_settingGroupDefinitions.TryGetOrNew(saved.GroupType).TryAdd(saved.SettingType, new Setting(value, saved.ValueType));
+                Sent.TryGetOrNew(saved.GroupType).TryAdd(saved.SettingType, new Setting(value, saved.ValueType));
             }
         }
     }
@@ -102,7 +116,7 @@ public sealed class ClientSettingsManager : ISystem
     {
         foreach (SettingData saved in m_localSavedSettings)
         {
-            if (m_settingGroupDefinitions.GetValueOrDefault(saved.GroupType)?.GetValueOrDefault(saved.SettingType) is { } setting)
+            if (Sent.GetValueOrDefault(saved.GroupType)?.GetValueOrDefault(saved.SettingType) is { } setting)
             {
                 properties.AddProperty(saved.Key, setting.Value);
             }

@@ -100,13 +100,16 @@ public sealed partial class AppFlow
         m_gameFlow = StartRoutine(LoadGameRoutine(forceFtue));
     }
 
+    /// <summary>Events may need bundles that do not come with the game: a login says where they are.</summary>
+    private static void TakeBundlesUrl() => AssetManager.Instance!.SetAutonomousBundlesUrl(ProcessManager.GetSystemSafe<ClientSettingsManager>()?
+        .GetSettingAsString(ClientSettingsGroupTypes.ConnectionSettings, ClientSettingsTypes.AutonomousBundleURL) ?? "");
+
     private IEnumerator LoadGameRoutine(bool forceFtue)
     {
         AppLoadingPage.NextLoadingStep();
         SetPhase(AppFlowPhase.GameLoading);
         GameSystems.Register();
-        AssetManager.Instance!.SetAutonomousBundlesUrl(ProcessManager.GetSystem<ClientSettingsManager>()!
-            .GetSettingAsString(ClientSettingsGroupTypes.ConnectionSettings, ClientSettingsTypes.AutonomousBundleURL) ?? "");
+        TakeBundlesUrl();
         m_wait.For(GameScene);
         yield return LoadSceneAsync(GameScene);
         m_wait.For("the tutorial");

@@ -171,6 +171,7 @@ public sealed partial class AppFlow
         account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
         account.OnReturned += () =>
         {
+            TakeBundlesUrl();
             ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ActivateAnalyticsSessionManagement();
             ProcessManager.GetSystemSafe<LegalPlugin>()?.RunGameLegalFlow(requireReconsent: false, () => { });
         };
