@@ -16,7 +16,8 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(
         new AITreeFileWrapper("leader_first_race.json"),
         new AITreeTier([Tiers.Tier0], new AITreeFileWrapper("leader_league_1.json")),
-        new AITreeTier([Tiers.Tier1, Tiers.Tier2, Tiers.Tier3, Tiers.Tier4], new AITreeFileWrapper("leader_league_2.json")),
+        new AITreeTier([Tiers.Tier1, Tiers.Tier2], new AITreeFileWrapper("leader_league_2.json")),
+        new AITreeTier([Tiers.Tier3, Tiers.Tier4], new AITreeFileWrapper("leader_league_4.json")),
         new AITreeTier([Tiers.Tier5, Tiers.Tier6, Tiers.Tier7], new AITreeFileWrapper("leader_league_6.json")),
         new AITreeTier([Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_league_9.json")));
 
