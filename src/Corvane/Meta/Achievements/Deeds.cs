@@ -12,7 +12,7 @@ namespace Corvane.Meta.Achievements;
 public static class Deeds
 {
     private const string Prefix = "LABEL_ACHIEVEMENT_NAME_";
-    private const int MetresInAKilometre = 1000;
+    private const float MilesInAMetre = 0.000621371f;
     private const int SecondsInAMinute = 60;
 
     /// <summary>Power-ups that hit others, and how often they are to hit for each step.</summary>
@@ -30,7 +30,7 @@ public static class Deeds
     public static IReadOnlyList<Deed> Make() =>
     [
         Road("icon_crown", "WIN_STREAK", Count(Counters.WinStreak), (2, 1), (5, 2), (10, 3)),
-        Road("icon_lap", "DISTANCE", () => Read(Counters.DistanceDriven) / MetresInAKilometre, (16, 1), (1600, 2), (16_000, 3)),
+        Road("icon_lap", "DISTANCE", () => (int)(Read(Counters.DistanceDriven) * MilesInAMetre), (10, 1), (1000, 2), (10_000, 3)),
         Road("icon_leaderboard", "PERFECT_WIN", Count(Counters.PodiumHatTricks), (1, 1), (10, 2), (100, 3)),
         Road("icon_speed", "SLIPSTREAM", () => Read(Counters.TimeInSlipstream) / SecondsInAMinute, (10, 2), (600, 3)),
         Road("icon_power", "SUPER_DAMAGE", Count(Counters.SuperDamageHits), (100, 2), (1000, 3)),
