@@ -19,7 +19,8 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
     private readonly Transform m_levelText = null!;
     private readonly AudioClip m_fanfare = null!;
     private readonly MusicVolumeController m_music = null!;
-    private readonly ViewGlimletSlot m_betterPlace = null!;
+    private readonly ViewGlimletSlot m_previousGlimletSlot = null!;
+    private readonly ViewGlimletSlot m_currentGlimletSlot = null!;
 
     public Bindable<int> Level { get; } = new();
 
@@ -34,17 +35,31 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
     public Bindable<string> RewardName { get; } = new("");
 
     /// <summary>A place for power-ups takes rarer ones now.</summary>
-    public Bindable<bool> HasBetterPlace { get; } = new();
+    public Bindable<bool> GlimletSlotsUpgraded { get; } = new();
+
+    /// <summary>From which rarity on to which one.</summary>
+    public Bindable<string> UpgradeText { get; } = new("");
 
     protected override void OnShow(LevelUpDialogParameters parameters)
     {
         (Level.Value, XPShare.Value, XPProgress.Value) = (parameters.PreviousLevel, 0, "");
         ChestTypeDefinition? reward = ChestDefinitions.GetChestTypeDefinition(PlayerDataManager.GetLevelDefinition(parameters.CurrentLevel)?.Reward ?? 0);
         (HasReward.Value, RewardIcon.Value, RewardName.Value) = (reward is not null, reward?.ChestClosedIcon, reward?.Name ?? "");
-        GlimletSlotRarityLookup? better = GlimletSlotRarityLookup.FindBetter(parameters.PreviousLevel, parameters.CurrentLevel);
-        HasBetterPlace.Value = better is not null;
-        m_betterPlace.Refresh(new ViewGlimletSlotParameters(better?.GetSlotRarity(parameters.CurrentLevel) ?? 0));
+        ShowBetterPlace(parameters);
         StartRoutine(CurveSteps.Run(SecondsBeforeTurn, _ => { }, () => Turn(parameters.CurrentLevel)));
+    }
+
+    private void ShowBetterPlace(LevelUpDialogParameters levels)
+    {
+        GlimletSlotRarityLookup? place = GlimletSlotRarityLookup.FindBetter(levels.PreviousLevel, levels.CurrentLevel);
+        GlimletSlotsUpgraded.Value = place is not null;
+        if (place is not null)
+        {
+            (Rarities before, Rarities now) = (place.GetSlotRarity(levels.PreviousLevel), place.GetSlotRarity(levels.CurrentLevel));
+            m_previousGlimletSlot.Refresh(new ViewGlimletSlotParameters(before));
+            m_currentGlimletSlot.Refresh(new ViewGlimletSlotParameters(now));
+            UpgradeText.Value = StringTable.GetString("TIP_LEVEL_PLACE", RarityDefinition.Get(before)!.Name, RarityDefinition.Get(now)!.Name);
+        }
     }
 
     private void Turn(int level)
