@@ -74,11 +74,14 @@ public sealed class BoardTests : IAsyncLifetime
         for (int week = 1; week <= 2; week++)
         {
             int round = Round(Board.TimeTrial);
-            StoreBundles offer = (await Describe(round)).ParticipationReward!.BundleFallback;
+            AppleLeaderboardParticipationRewardInfo offer = (await Describe(round)).ParticipationReward!;
             Assert.Equal((StoreBundles)0, (await AskFor(m_anna, round)).ParticipationRewardIdClaimed);
             await Drive(m_anna, 140);
             await Drive(m_anna, 130);
-            Assert.Equal((offer, prisms + (3 * week)), ((await AskFor(m_anna, round)).ParticipationRewardIdClaimed, m_anna.State.Resource(Resources.HardCurrencyA).Amount));
+            // a driver, and something else for those who have him
+            Assert.Equal(week == 1 ? offer.Bundle : offer.BundleFallback, (await AskFor(m_anna, round)).ParticipationRewardIdClaimed);
+            Assert.True(m_anna.State.Owns(Characters.ClassicZephro));
+            Assert.Equal(prisms + (3 * (week - 1)), m_anna.State.Resource(Resources.HardCurrencyA).Amount);
             m_server.Clock.Advance(TimeSpan.FromDays(7));
         }
     }

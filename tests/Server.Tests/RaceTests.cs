@@ -147,7 +147,7 @@ public sealed class RaceTests : VisitedServer
     [Fact]
     public async Task A_time_trial_pays_nothing_and_counts_as_driving_alone()
     {
-        using (var first = new Driver(m_server, m_anna))                     // the first one of a week brings prisms
+        using (var first = new Driver(m_server, m_anna))                     // the first one of a week brings something
         {
             await first.Drive(RaceMode.TimeTrial1P, [150]);
         }

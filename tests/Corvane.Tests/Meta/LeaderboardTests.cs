@@ -147,7 +147,7 @@ public sealed class LeaderboardTests : IDisposable
         session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + 65_000);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<TimeTrialResultView>() is { BoardNews.Value.Length: > 0 }), string.Join('\n', m_game.Written));
         Assert.Equal(news, Scenes.FindComponent<TimeTrialResultView>()!.BoardNews.Value);
-        Assert.Equal((true, "3 prisms for taking part"), (Scenes.FindComponent<TimeTrialResultView>()!.HasReward.Value, Scenes.FindComponent<TimeTrialResultView>()!.Reward.Value));
+        Assert.Equal((true, "Retro Zephro for taking part"), (Scenes.FindComponent<TimeTrialResultView>()!.HasReward.Value, Scenes.FindComponent<TimeTrialResultView>()!.Reward.Value));
 
         // the week's page offers it until it is taken, where it tells what places bring
         ServerTime.RefreshServerTime();                                     // the test has moved the clock of the server alone

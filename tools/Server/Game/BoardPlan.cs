@@ -5,7 +5,8 @@ namespace Server.Game;
 /// <param name="Results">Places and what invented drivers have there at the end of a round; for time trials a part of the clean drive.</param>
 /// <param name="Rewards">From the first place down.</param>
 /// <param name="ForTakingPart">What the first time trial of a round brings at once; 0 for nothing.</param>
-public sealed record BoardPlan(IReadOnlyList<double[]> Results, IReadOnlyList<BoardReward>? Rewards, StoreBundles ForTakingPart = 0)
+/// <param name="DriverForTakingPart">A driver who comes in its place to those who do not have him yet; 0 for nobody.</param>
+public sealed record BoardPlan(IReadOnlyList<double[]> Results, IReadOnlyList<BoardReward>? Rewards, StoreBundles ForTakingPart = 0, StoreBundles DriverForTakingPart = 0)
 {
     /// <summary>What a driver has at a place, which may lie between two.</summary>
     public double ResultAt(double place)

@@ -36,7 +36,8 @@ internal static class BoardRules
     /// <summary>Hands over what driving a time trial to its end brings, once for each round.</summary>
     public static void GiveForTakingPart(Call call, int uniqueId)
     {
-        StoreBundles reward = call.Game.Online.Boards.TimeTrial.ForTakingPart;
+        BoardPlan plan = call.Game.Online.Boards.TimeTrial;
+        StoreBundles reward = plan.DriverForTakingPart != 0 && !Belongings.HasDriverOf(call, plan.DriverForTakingPart) ? plan.DriverForTakingPart : plan.ForTakingPart;
         if (reward != 0 && Board.TimeTrial.FindRound(call.Server, call.Now, uniqueId) is { } round && Note(call, round) is { ForTakingPart: 0 } seen)
         {
             call.Give(reward);
@@ -50,7 +51,7 @@ internal static class BoardRules
         BoardRound round = Find(call, request.LeaderboardId, request.LeaderboardUniqueId);
         bool isTrial = round.Board == Board.TimeTrial;
         IReadOnlyList<BoardReward> rewards = RewardsOf(call, round.Board);
-        StoreBundles forTakingPart = round.Board.PlanIn(call.Game.Online.Boards).ForTakingPart;
+        BoardPlan plan = round.Board.PlanIn(call.Game.Online.Boards);
         return new Result
         {
             AppleLeaderboardGetMetadataResult = new AppleLeaderboardGetMetadataResult
@@ -66,8 +67,7 @@ internal static class BoardRules
                     MaxRange = reward.Last,
                     StringId = (Strings)Hashes.OfMember(reward.Last > 0 ? "LABEL_BOARD_PLACES" : "LABEL_BOARD_OTHER_PLACES"),
                 })],
-                // the offer's first bundle is for a driver, and none is given away here
-                ParticipationReward = forTakingPart == 0 ? null : new AppleLeaderboardParticipationRewardInfo { BundleFallback = forTakingPart },
+                ParticipationReward = plan.ForTakingPart == 0 ? null : new AppleLeaderboardParticipationRewardInfo { Bundle = plan.DriverForTakingPart, BundleFallback = plan.ForTakingPart },
             },
         };
     }

@@ -214,8 +214,7 @@ internal static class EventRules
 
     /// <summary>What a step brings a player: something else in place of a driver who is theirs already.</summary>
     private static StoreBundles RewardOf(Call call, RewardScheduleDefinition step) =>
-        step.RewardFallback != 0 && Array.Exists(Purse.FindEntry(call, step.Reward).Contents ?? [], one => one!.Category == StoreBundleCategory.Character && call.State.Owns((Characters)one.Item))
-            ? step.RewardFallback : step.Reward;
+        step.RewardFallback != 0 && Belongings.HasDriverOf(call, step.Reward) ? step.RewardFallback : step.Reward;
 
     private static int Total(Call call, string? eventId) =>
         (int)Math.Min(int.MaxValue, call.Server.Accounts.All.Sum(account =>

@@ -53,11 +53,15 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>, INo
         return new ResourceAmount(resource, amount);
     }
 
-    /// <summary>The driver for whom a bundle is: the first one of the box that is its first content.</summary>
+    /// <summary>The driver whom a bundle brings first, or for whom the box in it is.</summary>
     public static bool TryGetCharacterTypeFromStoreBundleDefinition(StoreBundleDefinition? bundle, out Characters character)
     {
-        character = bundle?.StoreBundleContent is [{ Category: StoreBundleCategory.ChestCategory }, ..]
-            ? ChestDefinitions.GetChestTypeDefinition(bundle.Chest)?.SpecificCharacterCards.FirstOrDefault()?.Character ?? 0 : 0;
+        character = bundle?.StoreBundleContent switch
+        {
+            [{ Category: StoreBundleCategory.Character } driver, ..] => (Characters)driver.Item,
+            [{ Category: StoreBundleCategory.ChestCategory }, ..] => ChestDefinitions.GetChestTypeDefinition(bundle.Chest)?.SpecificCharacterCards.FirstOrDefault()?.Character ?? 0,
+            _ => 0,
+        };
         return character != 0;
     }
 

@@ -50,6 +50,12 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             return;
         }
         ChestOrigin box = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? 0;
-        race.Complete(m_player, trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace, box, new ContentReceived(update).GatchaCardDeltas is [var found, ..] ? found : null);
+        var content = new ContentReceived(update);
+        GatchaCardDelta? found = content.GatchaCardDeltas is [var first, ..] ? first : null;
+        if (found is { GatchaCardType: GachaCardType.CharacterSpeed })
+        {
+            UnseenContent.Instance!.Take(content, isLate: true);            // home shows a new driver in person
+        }
+        race.Complete(m_player, trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace, box, found);
     }
 }

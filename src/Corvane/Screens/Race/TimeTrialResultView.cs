@@ -1,5 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Courses;
+using Corvane.Data.Drivers;
+using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Progress;
@@ -52,6 +54,8 @@ public sealed class TimeTrialResultView : Component
 
     public Bindable<string> Reward { get; } = new("");
 
+    public Bindable<Sprite?> RewardPicture { get; } = new();
+
     /// <summary>Shows the run, and keeps its time if it is the best one.</summary>
     public void SetUp(PlayerPositionData run, Session session)
     {
@@ -87,8 +91,13 @@ public sealed class TimeTrialResultView : Component
     {
         if (SessionManager.LastRace is { IsComplete: true } race)
         {
-            int prisms = race.Found is { GatchaCardType: GachaCardType.HardCurrencyA } found ? found.AmountDelta : 0;
-            (HasReward.Value, Reward.Value) = (prisms > 0, StringTable.GetString("LABEL_TRIAL_REWARD", new ResourceAmount(Tarvo.Enums.Resources.HardCurrencyA, prisms).Label));
+            (string? reward, RewardPicture.Value) = race.Found switch
+            {
+                { GatchaCardType: GachaCardType.HardCurrencyA, AmountDelta: var prisms } => (new ResourceAmount(Tarvo.Enums.Resources.HardCurrencyA, prisms).Label, ResourceDefinition.Get(Tarvo.Enums.Resources.HardCurrencyA)?.ThumbImageSprite),
+                { GatchaCardType: GachaCardType.CharacterSpeed, Target: var driver } => (CharacterDefinition.Get((Characters)driver)?.Name, DriverPortraits.GetFace((Characters)driver)),
+                _ => ((string?)null, (Sprite?)null),
+            };
+            (HasReward.Value, Reward.Value) = (reward is not null, StringTable.GetString("LABEL_TRIAL_REWARD", reward ?? ""));
             ProcessManager.GetSystemSafe<LeaderboardProvider>()?.Load(LeaderboardIdentifier.TimeTrial, isPrevious: false, LeaderboardPlayerScope.Global, 0, (_, standing) =>
                 BoardNews.Value = standing is null ? "" : standing.Own is { } own ? StringTable.GetString("LABEL_TRIAL_PLACE", own.Rank) : StringTable.GetString("LABEL_TRIAL_WEEK_OVER"));
         }

@@ -100,6 +100,10 @@ internal static class Belongings
         return best is null ? 0 : call.Chance.Pick([.. best]).CarPart;
     }
 
+    /// <summary>Whether a driver who comes with a bundle is the player's already.</summary>
+    public static bool HasDriverOf(Call call, StoreBundles bundle) =>
+        Array.Exists(Purse.FindEntry(call, bundle).Contents ?? [], one => one!.Category == StoreBundleCategory.Character && call.State.Owns((Characters)one.Item));
+
     /// <summary>Only the cards of drivers who belong to everybody are common.</summary>
     private static IEnumerable<GachaCardDefinition> Winnable(Call call) =>
         call.Game.Definitions.GachaCards!.OfType<GachaCardDefinition>().Where(card => card is { GachaCardType: GachaCardType.CharacterSpeed, Rarity: not Rarities.Common });
