@@ -118,7 +118,7 @@ public sealed partial class LocalPlayerState : PlayerState
         if (m_ingestedIds.Add(update.UpdateId ?? ""))
         {
             IngestOperations(update, reverse: false);
-            LastUnpacked = s_unpacked.Contains(update.UpdateType) ? update : LastUnpacked;
+            LastUnpacked = s_unpacked.Contains(update.UpdateType) && update.Updates?.Any(operation => operation?.Delta?.LastChest is not null) == true ? update : LastUnpacked;
             m_updateDelegates.GetValueOrDefault(update.UpdateType).Invoke(update.UpdateType, update);
         }
     }
