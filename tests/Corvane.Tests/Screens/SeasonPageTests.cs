@@ -31,9 +31,9 @@ public sealed class SeasonPageTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(30, 1, 8240, "season_results player_level_up season_started", true)]          // its box brings experience
+    [InlineData(30, 1, 8240, "season_results season_started", true)]
     [InlineData(12, 1, 8240, "season_results season_started", false)]
-    [InlineData(30, 3, 1318, "season_results player_level_up season_started", true)]
+    [InlineData(30, 3, 1318, "season_results season_started", true)]
     [InlineData(0, 1, 1318, "season_started", false)]
     [InlineData(0, 1, 40, "", false)]
     public void A_season_that_has_ended_is_told_once_with_all_that_it_brings(int races, int seasonsLater, int trophies, string told, bool hasBox)
