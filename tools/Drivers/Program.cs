@@ -60,6 +60,7 @@ DeviceInput.Connect(host, 1280, 720);
 Log.ToConsole = false;
 Game.Load(menus: false);
 (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.SteeringSensitivity) = (scheme, sensitivity);
+SettingsManager.Instance.SteeringWheelEnabled = device == "finger";         // a thumb holds the wheel that it sees
 Hand? hand = style is { Steers: true } ? Hand.For(device) : null;
 var results = new List<RaceResult>();
 var weapons = new WeaponCount();
