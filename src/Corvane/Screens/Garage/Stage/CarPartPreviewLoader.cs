@@ -27,10 +27,10 @@ public sealed class CarPartPreviewLoader : Component
 
     public bool IsLoading => m_loadingRoutine is not null;
 
-    /// <summary>Begins to load a driver's kart with some of its parts, or all. Before another one, <see cref="Unload"/> has to be called.</summary>
+    /// <summary>Begins to load a driver's kart with some of its parts, or all. Before another one, <see cref="Unload"/> has to be called. Under another page nothing is loaded: the page asks again as it comes back.</summary>
     public void SetUp(Characters character, IReadOnlyCollection<CarPart>? carPartFilter)
     {
-        if (!m_loaded && m_loadingRoutine is null)
+        if (!m_loaded && m_loadingRoutine is null && IsActiveAndEnabled)
         {
             QXEventDispatch.GenerateEvent(EventNames.CarPartPreviewCharacterChanged, character);
             Routine routine = StartRoutine(Load(character, carPartFilter));
