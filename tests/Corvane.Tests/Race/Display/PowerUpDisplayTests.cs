@@ -1,6 +1,8 @@
 using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
+using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
@@ -228,6 +230,13 @@ public sealed class PowerUpDisplayTests
         Rect hint = Assert.Single(FindAll<HUDGestureOverlay>()).GetComponentInChildren<Text>()!.RectTransform.ScreenRect, half = new(isOnLeft ? 0 : Screen.Width / 2f, 0, Screen.Width / 2f, Screen.Height);
         Assert.True(half.Contains(hint), $"the hint is at {hint}");
         Assert.DoesNotContain(FindAll<DeviceSigns>(), lines => ((RectTransform)lines.Transform).ScreenRect.Overlaps(hint));
+
+        QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, ConnectionBase.ConnectionStatus.LostButReconnecting);
+        race.Frames(60);
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint), "the hint lies over the notice that the race server is lost");
+        QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, ConnectionBase.ConnectionStatus.Good);
+        Assert.True(race.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint), 4));
+
         WeaponManager.TriggerPowerup(player);
         race.Frames(60);
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));

@@ -14,6 +14,9 @@ public sealed class FirstPowerUpHint : Component
 
     /// <summary>The lines about the controls, in whose place the hint comes when the player has the button at the left.</summary>
     private readonly SceneObject m_controls = null!;
+
+    /// <summary>The notice that the race server is lost, under which nothing can be fired.</summary>
+    private readonly SceneObject m_connectionLost = null!;
     private readonly float m_patience = 3;
 
     /// <summary>Whoever has not followed it by then does not want to.</summary>
@@ -41,7 +44,7 @@ public sealed class FirstPowerUpHint : Component
             m_hasUsedOne = true;
             QXPropertyStore.SaveDelayed();
         }
-        m_secondsHeld = player.PowerupReadyToDeploy ? m_secondsHeld + Time.Delta : 0;
+        m_secondsHeld = player.PowerupReadyToDeploy && !m_connectionLost.ActiveInHierarchy ? m_secondsHeld + Time.Delta : 0;
         if (m_controls.ActiveInHierarchy && SettingsManager.Instance is { GlimletControlsInverted: true })
         {
             m_secondsHeld = Math.Min(m_secondsHeld, m_patience);            // they go first
