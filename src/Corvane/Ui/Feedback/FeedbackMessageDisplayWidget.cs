@@ -22,7 +22,10 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
     private bool m_standsBelowTabs;
 
-    private int Room => DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.home_page
+    /// <summary>Something else is to be read where the second toast would stand.</summary>
+    public bool HasRoomForOneOnly { get; set; }
+
+    private int Room => HasRoomForOneOnly ? 1 : DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.home_page
         ? m_maximumAllowedMessages
         : Math.Min(m_maximumAllowedMessages, m_maximumBesideHome);
 

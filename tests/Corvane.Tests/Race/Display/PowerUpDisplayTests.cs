@@ -244,4 +244,18 @@ public sealed class PowerUpDisplayTests
         race.Frames(300);
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
     }
+
+    [Fact]
+    public void A_line_of_text_above_the_road_covers_no_toast()
+    {
+        using RaceRunner race = Start();
+        InfoBar.Instance!.ShowMissionInfoBar("The edge slows you down.");
+        for (int i = 0; i < 2; i++)
+        {
+            FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(Characters.Drelk, Team.TeamB, "Ouch!");
+        }
+        race.Frames(60);
+        Rect text = ((RectTransform)InfoBar.Instance!.Transform).ScreenRect;
+        Assert.False(((RectTransform)Assert.Single(FindAll<ViewFeedbackMessage>()).Transform).ScreenRect.Overlaps(text));
+    }
 }

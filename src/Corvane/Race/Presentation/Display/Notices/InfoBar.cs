@@ -1,3 +1,5 @@
+using Corvane.Ui.Feedback;
+
 namespace Corvane.Race.Presentation;
 
 /// <summary>Slides a line of text in, and out again after some seconds.</summary>
@@ -9,6 +11,9 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     private readonly AnimationClip m_infoBarOnAnim = null!;
     private readonly AnimationClip m_infoBarOffAnim = null!;
     private readonly float m_heightWhileDriving;
+
+    /// <summary>While one drives, the text stands where the second of them would.</summary>
+    private readonly FeedbackMessageDisplayWidget m_toasts = null!;
     private float m_heightBeforeStart;
     private float m_timer;
 
@@ -21,7 +26,8 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
         m_timer = m_infoBarDisplayTime;
         m_missionNameText.Content = name;
         // below the countdown's figures it would hide the road's far end from drivers
-        Place.AnchoredPosition = Place.AnchoredPosition with { Y = RaceScene.Session is { IsRunning: true } ? m_heightWhileDriving : m_heightBeforeStart };
+        m_toasts.HasRoomForOneOnly = RaceScene.Session is { IsRunning: true };
+        Place.AnchoredPosition = Place.AnchoredPosition with { Y = m_toasts.HasRoomForOneOnly ? m_heightWhileDriving : m_heightBeforeStart };
         m_player.Play(m_infoBarOnAnim.Name);
     }
 
@@ -29,6 +35,7 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     {
         m_timer = 0;
         m_player.Play(m_infoBarOffAnim.Name);
+        After(m_infoBarOffAnim.Length, this, static bar => bar.m_toasts.HasRoomForOneOnly &= bar.IsShown);
     }
 
     protected override void Awake()
