@@ -53,7 +53,8 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         return first;
     }
 
-    protected override void DoInitialise() => Settings.PingDisconnectTime = 10000;
+    /// <summary>A long frame is no poor connection: there is none of which the player could be told.</summary>
+    protected override void DoInitialise() => (Settings.PingDisconnectTime, Settings.LowQualityPingTime) = (10000, double.PositiveInfinity);
 
     protected override void DoConnect()
     {
