@@ -269,6 +269,12 @@ public sealed class RoomTests : IDisposable
             Press("BUTTON_ROOM_NOT_YET");
         }
         Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown <= 0), Log);
+        for (int tabs = isServerGone ? 0 : 2; tabs > 0; tabs--)
+        {
+            m_game.Press(KeyCode.Escape);                                     // first back to the power-ups and to his team
+            m_game.Frames(20);
+            Assert.NotNull(Rooms.Cache.Lobby);
+        }
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
         Assert.DoesNotContain(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"), Texts());

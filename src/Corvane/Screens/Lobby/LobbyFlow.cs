@@ -94,9 +94,14 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
+    /// <summary>In a room the tabs lie on the way out: with one press too many a host would take it from all others.</summary>
     public override void OnBack()
     {
-        if (CanLeave)
+        if (!IsPracticeMode && CanInteractWithLobby)
+        {
+            Action_LobbyBack();
+        }
+        else if (CanLeave)
         {
             Action_LeaveLobby();
         }
@@ -130,7 +135,7 @@ public sealed class LobbyFlow : GuiPageContent
         int previous = m_tabs.Selected - 1;
         if (previous < (int)FirstTab)
         {
-            OnBack();
+            Action_LeaveLobby();
         }
         else
         {
