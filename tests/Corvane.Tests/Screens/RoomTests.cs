@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Backend;
 using Corvane.Data.Courses;
 using Corvane.Data.Drivers;
@@ -287,9 +288,14 @@ public sealed class RoomTests : IDisposable
         LobbyFlow page = Scenes.FindComponent<LobbyFlow>()!;
         TabView tabs = Scenes.FindComponent<TabView>()!;
         const int overview = (int)LobbyFlow.TabTitle.Overview;
+        long ben = Seat("Ben");
+        Assert.True(m_game.RunUntil(() => Room.Players.Count == 2), Log);
         page.Action_OnSelectTeamTab();
         Press("LABEL_ROOM_READY");
-        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0), Log);
+        PlayerUtilities.ViewProfile(ben.ToString(CultureInfo.InvariantCulture));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.profile_details) && !DialogSystem.Instance.IsTransitioning), Log);
+        SetReady(ben, true);
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0 && DialogSystem.Instance.Empty), Log);
         m_game.Press(KeyCode.Q);
         Assert.Equal(overview, tabs.Selected);
         Assert.Equal([PlayerHand.Button("BUTTON_ROOM_NOT_YET")], Selectable.All.Where(control => control.IsInteractable));

@@ -254,6 +254,10 @@ public sealed class LobbyFlow : GuiPageContent
         {
             Action_OnSelectOverviewTab();               // the seconds are counted there
         }
+        if (m_rooms.Agent.Countdown > 0 && DialogSystem.Instance.CurrentPage is { Identifier: nameof(DialogPageIdentifier.profile_details) } profile)
+        {
+            profile.Close();                            // whoever looks at a friend meanwhile sees them, too, and can say no
+        }
         m_setup.Tell();
     }
 
