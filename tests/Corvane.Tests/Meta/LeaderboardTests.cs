@@ -62,6 +62,18 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void Keys_put_away_what_a_board_is_about_and_begin_no_race_also_if_it_comes_late()
+    {
+        m_game.Server.Faults.Add("/LeaderboardSetCurrentLeaderboard2", Fault.Late(1), times: 2);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LeaderboardsOverlay>() is { ParentPage.CurrentState: GuiPage.State.Showing }));
+        Boards.Clear();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LeaderboardsOverlay>()!.IsFirstVisit));
+        m_game.Frames(5);
+        Assert.True(PlayerHand.Button("BUTTON_OK").IsSelected);
+    }
+
+    [Fact]
     public void Who_has_played_this_week_hears_of_the_next_one_when_it_begins()
     {
         Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board) && Boards.IsFirstTimeLeaderboard(LeaderboardIdentifier.TimeTrial)));

@@ -283,7 +283,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
             : StringTable.GetString(m_board == LeaderboardIdentifier.TimeTrial ? "BODY_TIME_TRIAL_FIRST_VISIT" : "BODY_RACE_WINS_FIRST_VISIT");
         if (wasShown != IsFirstVisit)
         {
-            RoutineUtils.OnNextFrame(() => SetSelectedSceneObject(this.OrNull()?.FirstSelected, forceSelection: false));
+            RoutineUtils.WaitForUI(() => SetSelectedSceneObject(this.OrNull()?.FirstSelected, forceSelection: false));     // the button is there by then
         }
     }
 
