@@ -136,7 +136,8 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
 
     private bool Fits(int slot, Glimlet item) => GlimletManager.Instance!.CanTake(LoadoutID, slot, item);
 
-    private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.Glimlet.Level;
+    /// <summary>What is still locked has no level yet, and comes after all that have one.</summary>
+    private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.IsUnlocked ? card.ViewedGlimletState.Glimlet.Level : int.MaxValue;
 
     private static int RarityOf(ViewGlimletState card) => RarityDefinition.Get(GlimletDefinition.Get(card.Glimlet)!.Rarity)?.Order ?? 0;
 }
