@@ -22,9 +22,10 @@ public sealed class FirstHomeTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]                                                         // whoever has met others since
-    public void Whoever_comes_home_for_the_first_time_is_led_to_practice_once(int races)
+    [InlineData(0, false)]
+    [InlineData(0, true)]                                                   // not back to practice, but home, which was never seen
+    [InlineData(1, false)]                                                  // whoever has met others since
+    public void Whoever_comes_home_for_the_first_time_is_led_to_practice_once(int races, bool isPracticeDriven)
     {
         Assert.True(m_game.RunUntil(IsAtHome));
         m_game.Change(state => state.Counter(Counters.RacesRun).Value = races);
@@ -37,7 +38,12 @@ public sealed class FirstHomeTests : IDisposable
             Assert.Equal((int)MenuPageIdentifier.lobby_setup, MenuSystem.Instance.CurrentPageID);
             Assert.DoesNotContain("s_menu_home_page", m_game.Seen);
             m_game.Frames(60);
-            m_game.Press(KeyCode.Escape);
+            m_game.Press(isPracticeDriven ? KeyCode.Return : KeyCode.Escape);
+            if (isPracticeDriven)
+            {
+                Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+                GameFlow.Instance!.LeaveRace();
+            }
             Assert.True(m_game.RunUntil(IsAtHome));
             Begin();
         }

@@ -27,6 +27,9 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     /// <summary>The player drives the first race. The first page comes after it.</summary>
     public bool IsFirstRaceActive { get; private set; }
 
+    /// <summary>The player was led to practice before home was ever seen. The way out of that race leads there, where the first box waits.</summary>
+    public bool IsHomeStillToCome { get; set; }
+
     /// <summary>Steps that end once nothing of it is left to do, or the first race has begun.</summary>
     /// <param name="forceFtue">The first race comes again.</param>
     public IEnumerator RunFirstTimeFlow(bool forceFtue)
@@ -94,12 +97,13 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     public static MenuPageIdentifier AttemptFtue()
     {
         FTUEManager tutorial = FTUEManager.Instance!;
-        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || PlayerStateManager.Instance!.LocalPlayerState.GetCounterState(Counters.RacesRun).Value > 0)
+        if (Instance!.IsHomeStillToCome || AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || PlayerStateManager.Instance!.LocalPlayerState.GetCounterState(Counters.RacesRun).Value > 0)
         {
             return MenuPageIdentifier.home_page;
         }
         tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
-        return isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1 ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page;
+        Instance.IsHomeStillToCome = isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1;
+        return Instance.IsHomeStillToCome ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page;
     }
 
     /// <summary>The game ends or begins anew, and leads to the first page by itself.</summary>

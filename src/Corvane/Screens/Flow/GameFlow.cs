@@ -274,7 +274,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         MenuPageIdentifier next = MenuPageIdentifier.home_page;
         if (SessionManager.CurrentSession is { } session)
         {
-            next = TrackUnloaderOverlay.GetPageToOpenOnRaceClosed(session.RaceType, session.RaceMode);
+            next = FirstRunFlow.Instance!.IsHomeStillToCome ? next : TrackUnloaderOverlay.GetPageToOpenOnRaceClosed(session.RaceType, session.RaceMode);
             session.FlagRaceAsComplete();
             if (hasBegun)
             {

@@ -44,6 +44,7 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.OnShow(parameters);
         PracticeLoan.Close();
+        FirstRunFlow.Instance!.IsHomeStillToCome = false;
         AppOffline.Value = AppFlow.Offline;
         CanGoOnline.Value = AppFlow.Offline && AppFlow.HasServers;
         ShowDriver();

@@ -203,7 +203,7 @@ public sealed class RaceResultOverlay : GuiPageContent
                 m_standings.Setup(session.CurrentRunData);
             }
         }
-        (ShowsLaps ? m_raceAgain : CanRaceAgain ? m_leave : m_continue).Select();
+        (ShowsLaps && !FirstRunFlow.Instance!.IsHomeStillToCome ? m_raceAgain : CanRaceAgain ? m_leave : m_continue).Select();
     }
 
     /// <summary>The time covers the side of the picture on which reading begins, so that the kart has to stand in the middle of the rest.</summary>
