@@ -75,6 +75,9 @@ public sealed class RoomTests : IDisposable
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(11));                // the race ends without anybody
         Assert.True(m_game.RunUntil(() => Rooms.Agent.IsRaceOver), Log);
         Assert.Equal(0, Room.Rematch.ExpiryMs);
+        m_game.Press(KeyCode.Escape);                                         // nor does it take the next race from him
+        m_game.Frames(20);
+        Assert.NotNull(Rooms.Cache.Lobby);
         m_game.Server.Lobbies.Ask(Room.Code, ben, (_, member, _) => member.WantsRematch = true);
         Press("BUTTON_RACE_AGAIN");
         Assert.True(m_game.RunUntil(() => Room is { Status: PrivateLobbyStatus.Open, Players.Count: 2 } && !Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);

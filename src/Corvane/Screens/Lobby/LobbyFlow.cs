@@ -56,7 +56,7 @@ public sealed class LobbyFlow : GuiPageContent
 
     /// <summary>
     /// While seconds are counted there is only "not yet", and once the race is on its way nobody takes it from the others. Whoever waits longer, for a host
-    /// who is gone or a server that is silent, can go.
+    /// who is gone or a server that is silent, can go. After a race only the button leads out, which says so.
     /// </summary>
     public Bindable<bool> CanLeave { get; } = new(true);
 
@@ -249,7 +249,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         CanToggleReady.Value = m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open && m_rooms.Agent.Countdown != 0;
         CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
-        CanLeave.Value = (m_rooms.Agent.Countdown <= 0 && m_rooms.Cache.Lobby?.Status != PrivateLobbyStatus.RaceStarting) || m_rooms.SecondsWithoutAnswer > 4;
+        CanLeave.Value = (m_rooms.Agent.Countdown <= 0 && m_rooms.Cache.Lobby?.Status != PrivateLobbyStatus.RaceStarting && !ShowsResults) || m_rooms.SecondsWithoutAnswer > 4;
         if (!CanInteractWithLobby && m_tabs.Selected != (int)TabTitle.Overview)
         {
             Action_OnSelectOverviewTab();               // the seconds are counted there
