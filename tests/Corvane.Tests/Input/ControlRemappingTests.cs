@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Corvane.Input;
 using Corvane.Input.Mapping;
 using Corvane.Input.Navigation;
@@ -112,13 +113,16 @@ public sealed class ControlRemappingTests
     }
 
     /// <summary>A stick's value is turned round before it is cut off, not after.</summary>
-    [Fact]
-    public void What_a_value_passes_stays_in_its_order_when_controls_are_saved()
+    /// <param name="isMixedUp">As earlier versions have saved it.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_value_passes_keeps_its_order_when_controls_are_saved(bool isMixedUp)
     {
         using var game = new InputRig(menus: true);
         Corvane.Input.Bindings.ActiveGameInputBindings controls = QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
         IReadOnlyList<(string Controls, bool IsRemapped)> before = controls.Describe();
-        controls.Restore(before);
+        controls.Restore(isMixedUp ? [.. before.Select(set => (Regex.Replace(set.Controls, @"(?<=""ModifierNames"":\[)[^]]+", names => string.Join(',', names.Value.Split(',').Reverse())), set.IsRemapped))] : before);
         Assert.Equal(before, controls.Describe());
     }
 

@@ -34,5 +34,14 @@ public sealed class BindingData
         }
     }
 
+    /// <summary>Earlier versions have saved what a value passes in another order than that in which the game's own controls have it.</summary>
+    public void TakeOrderOf(BindingData usual)
+    {
+        foreach (BaseBinding binding in All().Where(one => one.Modifiers.Count > 1))
+        {
+            binding.Modifiers = usual.All().FirstOrDefault(one => one.Modifiers.ToHashSet().SetEquals(binding.Modifiers)) is { } same ? [.. same.Modifiers] : binding.Modifiers;
+        }
+    }
+
     private IEnumerable<BaseBinding> All() => [.. ButtonBindings, .. AxisBindings, .. SwipeBindings, .. VectorisedBindings, FixedBindings];
 }

@@ -130,6 +130,7 @@ public sealed class GameInputBinding : DataAsset
             int place = BindingData.FindIndex(own => own.GameInput == data.GameInput);
             if (place >= 0)
             {
+                data.TakeOrderOf(BindingData[place]);
                 BindingData[place] = data;
             }
         }
