@@ -503,6 +503,19 @@ public sealed class RaceDisplayTests
         Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
     }
 
+    /// <summary>As after a moment in which the window was away.</summary>
+    [Fact]
+    public void A_long_frame_of_a_race_without_a_server_is_no_poor_connection()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        RaceRunner.Session.Connection.SendPing(appPause: true);
+        Thread.Sleep(1600);
+        race.Frames(2);
+        Assert.Equal(ConnectionBase.ConnectionStatus.Good, RaceRunner.Session.Connection.Status);
+    }
+
     /// <summary>The words of the countdown in the order in which they appeared.</summary>
     private static string WordsUntil(RaceRunner race, Func<bool> end, double seconds)
     {

@@ -54,7 +54,7 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
     }
 
     /// <summary>A long frame is no poor connection: there is none of which the player could be told.</summary>
-    protected override void DoInitialise() => (Settings.PingDisconnectTime, Settings.LowQualityPingTime) = (10000, double.PositiveInfinity);
+    protected override void DoInitialise() => (Settings.PingDisconnectTime, Settings.PingUnstableTime, Settings.LowQualityPingTime) = (10000, long.MaxValue, double.PositiveInfinity);
 
     protected override void DoConnect()
     {
