@@ -3,6 +3,7 @@ using Corvane.Race.Net;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -38,6 +39,16 @@ public sealed class PracticeModePageTests : IDisposable
 
     [Fact]
     public void A_wide_window_has_the_usual_parts() => Assert.False(Open().PagePopulated);
+
+    [Fact]
+    public void Next_leads_from_the_power_ups_to_the_rivals()
+    {
+        Open();
+        TabView tabs = Scenes.FindComponent<LobbyFlow>()!.GetComponentInChildren<TabView>()!;
+        tabs.Select((int)LobbyFlow.TabTitle.Powerups);
+        Scenes.FindComponent<LobbyFlow>()!.Action_LobbyNext();
+        Assert.Equal((int)LobbyFlow.TabTitle.RivalTeam, tabs.Selected);
+    }
 
     [Fact]
     public void Without_a_server_the_time_trial_is_driven_on_the_course_that_the_player_turns_to()
