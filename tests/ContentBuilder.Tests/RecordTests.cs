@@ -59,6 +59,15 @@ public sealed class RecordTests : IDisposable
             definitions.PlayerLevels!.Select(level => (level!.Level, level.RequiredXPToLevelUp, level.DamageDurationRingReduction)));
     }
 
+    /// <summary>Whoever mistypes a name in drivers.json is told so only afterwards.</summary>
+    [Fact]
+    public void A_driver_whom_no_card_knows_gets_none()
+    {
+        var definitions = new GameDefinitions { CharacterCards = [new() { Character = Characters.Zephro }, new()] };
+        PlainCards.AddTo(definitions);
+        Assert.Equal([GachaCard.ZephroSpeed, GachaCard.ZephroPower, GachaCard.ZephroTechnique], definitions.GachaCards!.Select(card => card!.GachaCard));
+    }
+
     private GameDefinitions Read(string text, List<string> mistakes)
     {
         File.WriteAllText(m_file, text);

@@ -32,7 +32,8 @@ internal static class PlainCards
     private static IEnumerable<GachaCardDefinition> DriverCards(GameDefinitions definitions) =>
         from driver in definitions.CharacterCards ?? []
         from kind in s_driverCards
-        select Card(Enum.Parse<GachaCard>($"{driver.Character}{$"{kind}"[DriverCard.Length..]}"), kind, (int)driver.Character, Rarities.Common);
+        let card = Enum.TryParse($"{driver.Character}{$"{kind}"[DriverCard.Length..]}", out GachaCard known) ? known : 0     // it may be new, or mistyped
+        select Card(card, kind, (int)driver.Character, Rarities.Common);
 
     private static IEnumerable<GachaCardDefinition> KartParts(GameDefinitions definitions) =>
         from part in definitions.CarParts ?? []
