@@ -74,6 +74,20 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void A_driver_for_taking_part_is_shown_at_home_also_if_the_game_ended_before_the_result_came()
+    {
+        m_game.Restart(() => m_game.ChangeSilently(
+            _ =>
+            {
+                var call = new Server.Rules.Call(m_game.Server, m_game.Server.Accounts.All.Single());
+                Server.Rules.BoardRules.GiveForTakingPart(call, Server.Boards.Board.TimeTrial.RoundAt(m_game.Server, call.Now)!.UniqueId);
+            },
+            UpdateTypes.RaceResultFirst));
+        Assert.True(m_game.Connect());
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_bundle_opening" }));
+    }
+
+    [Fact]
     public void Who_has_played_this_week_hears_of_the_next_one_when_it_begins()
     {
         Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board) && Boards.IsFirstTimeLeaderboard(LeaderboardIdentifier.TimeTrial)));

@@ -36,6 +36,12 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
     private void OnRaceResultUpdate(UpdateTypes type, PlayerStateUpdate update)
     {
         Received?.Invoke(update);
+        var content = new ContentReceived(update);
+        GatchaCardDelta? found = content.GatchaCardDeltas is [var first, ..] ? first : null;
+        if (found is { GatchaCardType: GachaCardType.CharacterSpeed })
+        {
+            UnseenContent.Instance!.Take(content, isLate: true);            // home shows a new driver in person, also one of a race before the game was started
+        }
         int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
         if (SessionManager.LastRace is not { IsOnServer: true, IsComplete: false } race)
         {
@@ -50,12 +56,6 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             return;
         }
         ChestOrigin box = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? 0;
-        var content = new ContentReceived(update);
-        GatchaCardDelta? found = content.GatchaCardDeltas is [var first, ..] ? first : null;
-        if (found is { GatchaCardType: GachaCardType.CharacterSpeed })
-        {
-            UnseenContent.Instance!.Take(content, isLate: true);            // home shows a new driver in person
-        }
         race.Complete(m_player, trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace, box, found);
     }
 }
