@@ -97,7 +97,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     protected override void OnApplicationFocus(bool focused)
     {
         m_durationOfLastPause = focused && m_pausedSince is { } since ? ServerTime.Device.GetUtcNow() - since : m_durationOfLastPause;
-        if (focused && m_pausedSince is not null && m_durationOfLastPause > IdleLimit() && !RESTClient.IsOffline && !CanTurnOffline())
+        if (focused && m_pausedSince is not null && m_durationOfLastPause > IdleLimit() && URLManager.HasServer && !CanTurnOffline())
         {
             OnIdleTooLong?.Invoke();
         }

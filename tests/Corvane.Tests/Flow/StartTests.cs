@@ -392,6 +392,27 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void Whoever_went_on_without_the_server_has_it_again_after_a_long_pause()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        AppFlow.Instance!.EnterOfflineMode();
+        Assert.True(game.RunUntil(() => AppFlow.Instance.IsGameReady && AppFlow.Offline), string.Join('\n', game.Written));
+        var clock = new SetClock();
+        ServerTime.Device = clock;
+        try
+        {
+            game.Minimise(true);
+            clock.Ahead = TimeSpan.FromHours(2);
+            game.Minimise(false);
+            Assert.True(game.RunUntil(() => AppFlow.Instance.IsGameReady && !AppFlow.Offline && AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
+        }
+        finally
+        {
+            ServerTime.Device = TimeProvider.System;
+        }
+    }
+
+    [Fact]
     public void Who_may_not_race_against_others_is_told_and_plays_offline()
     {
         using OnlineGame game = OnlineGame.Start();

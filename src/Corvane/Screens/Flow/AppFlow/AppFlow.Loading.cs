@@ -190,6 +190,7 @@ public sealed partial class AppFlow
         {
             if (!GameFlow.Instance!.RaceFlowInProgress)                     // somebody may have set the clock meanwhile, which ends no race
             {
+                StaysOffline = false;                                       // servers that were away may be back
                 ReloadApp();
             }
         };
