@@ -130,8 +130,9 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
 
     private void Apply()
     {
-        string preset = ParametersOf(GetCurrentSetting()).EnginePreset;
-        Quality.Select(Quality.Presets.FindIndex(one => one.Name == preset));
+        QualityParameters chosen = ParametersOf(GetCurrentSetting());
+        Quality.Select(Quality.Presets.FindIndex(one => one.Name == chosen.EnginePreset));
+        Quality.ShadowFade = (chosen.ShadowFadeDistance, chosen.ShadowFadeRange);
         OnSettingChanged.Invoke();
     }
 
@@ -157,6 +158,11 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     {
         /// <summary>The engine's name for how many details are drawn.</summary>
         public string EnginePreset { get; private set; } = "High";
+
+        /// <summary>Metres from the eye at which shadows of moving things begin to fade, and how many later they are gone.</summary>
+        public float ShadowFadeDistance { get; private set; } = 30;
+
+        public float ShadowFadeRange { get; private set; } = 30;
 
         public int MaximumRenderedRings { get; private set; } = 100;
 

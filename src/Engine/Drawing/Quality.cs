@@ -38,6 +38,9 @@ public static class Quality
         }
     } = ShadowQuality.Usual;
 
+    /// <summary>Metres from the eye at which flat shadows begin to fade, and how many later they are gone.</summary>
+    public static (float Distance, float Range) ShadowFade { get; set; } = (60, 30);
+
     /// <summary>Puts a preset into force; a place without one changes nothing.</summary>
     public static void Select(int place) => Preset = place >= 0 && place < Presets.Count ? Presets[place] : Preset;
 }

@@ -11,6 +11,9 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>After so many pictures of new land the pages that led there are closed, and what they took is free.</summary>
     private const int PicturesToSettle = 400;
 
+    /// <summary>What is left of the road's light below moving things.</summary>
+    private static readonly Vector4 s_flatShadow = new(0.58f, 0.56f, 0.68f, 1);
+
     private readonly Shader m_track;
     private readonly Shader m_shadedSurface;
     private readonly Shader m_sky;
@@ -289,7 +292,6 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     {
         m_flat.Use();
         m_flat.Set("uView", view);
-        m_flat.Set("uColour", new Vector4(0.58f, 0.56f, 0.68f, 1));
         Gl.Enable(EnableCap.Blend);
         Gl.BlendFunc(BlendingFactor.Zero, BlendingFactor.SrcColor);
         Gl.Enable(EnableCap.StencilTest);
@@ -297,11 +299,13 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Incr);
         Gl.DepthMask(false);
         Vector3 sun = Light.ToSun;
-        float reach = Quality.Shadows.FlatReach;
+        (float fadeFrom, float fadeOver) = Quality.ShadowFade;
+        float reach = Math.Min(Quality.Shadows.FlatReach, fadeFrom + fadeOver);
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
-            if (thing.Opacity >= 1 && thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < reach * reach && camera.Sees(thing.SceneObject, 0))
+            if (thing.Opacity >= 1 && thing.ShadowMesh is { } mesh && Vector3.Distance(eye, thing.Transform.Position) is var distance && distance < reach && camera.Sees(thing.SceneObject, 0))
             {
+                m_flat.Set("uColour", Vector4.Lerp(s_flatShadow, Vector4.One, Math.Max(0, distance - fadeFrom) / Math.Max(fadeOver, 0.01f)));
                 float h = thing.GroundHeight + 0.03f;
                 var flat = new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, 0, -sun.Z / sun.Y, 0, 0, 0, 1, 0, h * sun.X / sun.Y, h, h * sun.Z / sun.Y, 1);
                 m_flat.Set("uModel", thing.Transform.LocalToWorld * flat);

@@ -22,7 +22,7 @@ public sealed class QualityTests
         Race(host, seconds: 8);
         Assert.Equal("Low", Quality.Preset.Name);
         Return(host);
-        Assert.Equal(("Low", 30, 0.6f, 0.033f), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale, Time.FixedStep));
+        Assert.Equal(("Low", 30, 0.6f, 0.033f, 60), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale, Time.FixedStep, Quality.ShadowFade.Distance + Quality.ShadowFade.Range));
 
         UpdateUserQualitySetting(UserDefinedQualitySetting.Auto);
         Assert.Equal(("High", 0, 1f, UserDefinedQualitySetting.High), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale, GetCurrentLocalSetting()));
