@@ -72,9 +72,11 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
         {
             return false;
         }
+        // a new player's first one was there from the start
+        bool hasCome = m_lastTimeGiftRefreshChecked != 0 || GetFreeGiftState(FreeGiftType.DailyFreeGift).LastClaimedGiftTime > DateTime.UnixEpoch;
         m_lastTimeGiftRefreshChecked = ServerTime.CurrentTimeMS;
         NewsHistory.Tell(ClientNotificationCategory.DailyFreeGiftAvailable, 0);
-        return true;
+        return hasCome;
     }
 
     /// <summary>Claims a day on which no driver comes, so that the next one is a day nearer.</summary>
