@@ -43,6 +43,19 @@ public sealed class ShotTests : VisitedServer
         Assert.Equal(3 * 3, CountRockets());
     }
 
+    /// <summary>The page of a power-up promises both chances. They do not take from each other.</summary>
+    [Fact]
+    public void Boxes_hold_two_or_three_as_often_as_the_power_up_promises()
+    {
+        var player = new PlayerInformation { PlayerPowerups = [new() { Type = Rocket, ChanceDouble = 0.5f, ChanceTriple = 0.5f }] };
+        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [player], []);
+        Assert.All(Enumerable.Range(1, 50), minute =>
+        {
+            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupCollect, IntParams = [0, -1] }, minute * 60_000);
+            Assert.InRange(referee.Holdings.Players![Player]!.SpawnNumber, 2, 3);
+        });
+    }
+
     private static bool Fire(Referee referee, int racer, PowerupServerMapping powerUp, bool isForced, long now = 0, int count = 1) =>
         referee.Judge(new PlayerAction { PlayerIndex = racer, ActionType = ActionType.PowerupProjectileFire, IntParams = [(int)powerUp, count], BoolParams = [false, isForced] }, now);
 

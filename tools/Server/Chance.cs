@@ -16,11 +16,14 @@ public sealed class Chance(int? seed)
     }
 
     /// <summary>Whether something happens that has this probability.</summary>
-    public bool Happens(double probability)
+    public bool Happens(double probability) => Draw() < probability;
+
+    /// <summary>A number from 0 to 1, for things of which only one can happen.</summary>
+    public double Draw()
     {
         lock (m_lock)
         {
-            return m_random.NextDouble() < probability;
+            return m_random.NextDouble();
         }
     }
 

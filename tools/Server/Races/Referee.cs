@@ -123,7 +123,8 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
             return;
         }
         PlayerPowerup card = cards.Length == 0 ? new PlayerPowerup { Type = forAll } : chance.Pick(cards);
-        int count = caught > 0 ? 1 : chance.Happens(card.ChanceTriple) ? 3 : chance.Happens(card.ChanceDouble) ? 2 : 1;
+        double draw = chance.Draw();
+        int count = caught > 0 ? 1 : draw < card.ChanceDouble ? 2 : draw < card.ChanceDouble + card.ChanceTriple ? 3 : 1;
         action.IntParams![isSecondary ? places.ArgSecondaryPowerup : places.ArgPowerup] = (int)card.Type;
         action.IntParams[isSecondary ? places.ArgSecondarySpawnNumber : places.ArgSpawnNumber] = count;
         Keep(action.PlayerIndex, (int)card.Type, count, isSecondary);
