@@ -425,6 +425,18 @@ public sealed class RoomTests : IDisposable
         Assert.Null(Rooms.Cache.Lobby);
     }
 
+    /// <summary>The next game would begin under a message that nobody can close.</summary>
+    [Fact]
+    public void A_room_that_nobody_has_opened_yet_is_forgotten_when_the_game_begins_anew()
+    {
+        m_game.Server.Faults.Add("/PrivateRaceCreateLobby", Fault.Silent, times: 1);
+        Rooms.CreateLobby(RaceMode.Team2P);
+        AppFlow.Instance!.ReloadApp();
+        Assert.True(m_game.RunUntil(() => !AppFlow.Instance.IsGameReady), Log);
+        Assert.True(m_game.RunUntil(() => AppFlow.Instance.IsGameReady && IsOn(HomePage)), Log);
+        Assert.True(DialogSystem.Instance.Empty, Log);
+    }
+
     /// <summary>Developers can change the speed of time, but not of a race in which others are.</summary>
     [Fact]
     public void Time_runs_as_always_in_a_race_on_a_server()

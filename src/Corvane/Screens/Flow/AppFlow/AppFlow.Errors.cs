@@ -112,6 +112,7 @@ public sealed partial class AppFlow
         m_isEndingInError = true;
         SetPhase(AppFlowPhase.AppErrored);              // the game's face is there while everything else goes
         yield return UnloadGame();
+        LetPagesCome();
         m_isEndingInError = false;
         m_appFlowTransitions.ResetTransitions();        // a new beginning that came to nothing leaves the picture covered
         atEnd();

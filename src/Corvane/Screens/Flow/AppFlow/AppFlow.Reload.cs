@@ -45,11 +45,15 @@ public sealed partial class AppFlow
         yield return UnloadScene(InterfaceScene);
         AssetManager.Instance!.UnloadAllBundles(forceUnloadAll: false);
         Engine.Resources.UnloadUnused();
+        LetPagesCome();
         yield return LoadAppRoutine();
         m_appFlowTransitions.ContinueTransition(AppFlowTransitions.Transition.ReloadApp, 0, null);
     }
 
-    /// <summary>Steps that end everything that came with the login, in whatever state it is. The interface stays, so that a message can be shown.</summary>
+    /// <summary>
+    /// Steps that end everything that came with the login, in whatever state it is. The interface stays, so that a message can be shown, but no page comes until
+    /// <see cref="LetPagesCome"/>: it would stand half there over the next game.
+    /// </summary>
     private IEnumerator UnloadGame()
     {
         StopRoutine(m_gameFlow);
@@ -66,12 +70,15 @@ public sealed partial class AppFlow
         Broadcast(SystemAction.Shutdown);
         ProcessManager.UnregisterSystem<LegalPlugin>();
         Dialogs.Hold();                                                     // a question that is open would come back at once
+        OverlaySystem.Instance.FreezeSystem();
+        DialogSystem.Instance.FreezeSystem();
+        MenuSystem.Instance.FreezeSystem();
         OverlaySystem.Instance.CloseAndUnloadAll();
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         GuiPageLoader.UnloadAllScenes(unloadPermanentScenes: true);
-        Dialogs.Forget();
         RESTQueue.Reset();
+        Dialogs.Forget();                                                   // also what the player was to hear of requests without an answer
         AppState.Shutdown();
         m_wait.For("the scenes to go");
         yield return UnloadScene(GameScene);
@@ -79,6 +86,13 @@ public sealed partial class AppFlow
         TimeScaler.UnfreezeGame();
         ResourceManager.UnfreezeAllResources();                             // what stood still was the last player's
         m_wait.Over();
+    }
+
+    private static void LetPagesCome()
+    {
+        OverlaySystem.Instance.UnfreezeSystem();
+        DialogSystem.Instance.UnfreezeSystem();
+        MenuSystem.Instance.UnfreezeSystem();
     }
 
     /// <summary>What fails while it ends does not keep the rest from ending.</summary>
