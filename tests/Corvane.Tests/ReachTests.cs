@@ -53,7 +53,7 @@ public sealed partial class ReachTests
     [
         "ClientSettingsLoaded", "HideCursor", "HideHomePage", "IngestingFreeGiftsUpdate", "OnDismissNewContentAnnouncement",
         "OnFallbackTrackChanged", "OnGameSceneLoadingFinished", "OnGameSceneUnloadingFinished", "OnMatchMakingCompleted", "OnMatchMakingStarted",
-        "OnMatchMakingStopped", "OnPlayerNameChanged", "OnPowerUpButtonAssigned", "OnQuestsExpanded", "OnQuestsRetracted", "OnScoringStatSet",
+        "OnMatchMakingStopped", "OnPlayerNameChanged", "OnQuestsExpanded", "OnQuestsRetracted", "OnScoringStatSet",
         "OnSynchronisedServerTime", "OnTierChanged", "PlayerSeasonStateUpdated", "PlayersAgeSet", "ShowCursor",
     ];
 

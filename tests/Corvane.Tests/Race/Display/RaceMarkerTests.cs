@@ -121,7 +121,11 @@ public sealed class RaceMarkerTests : IDisposable
             m_race.Frames(2);
             Assert.False(picture.SceneObject.ActiveInHierarchy, $"{straight} marks somebody");
         }
-        Hold(Glimlet.ProjectileHoming);
+        Player.ClearPowerup(instant: true, steal: false);
+        ((CharacterLocal)Player).SetPendingPowerup();                   // as in a box
+        Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: false, steal: false);
+        m_race.Frames(20);
+        Assert.False(picture.SceneObject.ActiveInHierarchy, "the mark tells what is in the box before it opens");
         Assert.True(m_race.RunUntil(() => picture.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
         Assert.Same(Player.TargetCharacter!.Transform, marker.TargetTransform);
         Assert.True(Vector3.Distance(picture.Position, Camera.Main!.WorldToScreen(marker.TargetTransform!.Position + Vector3.UnitY) with { Z = 0 }) < 2);

@@ -12,6 +12,7 @@ public sealed class SeekerStrikeTarget : Component
     private readonly float m_lockTimeTargetLost = 1.2f;
     private Character m_character = null!;
     private ViewTarget? m_targetIndicator;
+    private bool m_isAiming;
     private bool m_hasFinished;
     private double m_lockedUntil;
 
@@ -21,16 +22,20 @@ public sealed class SeekerStrikeTarget : Component
     /// <summary>Whom a homing projectile is to follow, or null.</summary>
     public Character? CurrentTargetCharacter { get; private set; }
 
+    private bool HoldsHomingProjectile => m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming;
+
     public void Setup(Character character)
     {
         m_character = character;
         m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateTargetAttack();
+        QXEventDispatch.RegisterInterest(EventNames.OnPowerUpButtonAssigned, this);
         QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
     }
 
     protected override void Update()
     {
-        if (!m_hasFinished && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
+        m_isAiming &= !m_hasFinished && HoldsHomingProjectile;
+        if (m_isAiming)
         {
             if (m_forgetsAt is not null)
             {
@@ -50,6 +55,9 @@ public sealed class SeekerStrikeTarget : Component
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    /// <summary>The player sees now what the kart holds. A mark before that would tell what is in the box.</summary>
+    private void Event_OnPowerUpButtonAssigned() => m_isAiming = HoldsHomingProjectile;
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
