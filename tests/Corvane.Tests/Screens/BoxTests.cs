@@ -244,6 +244,35 @@ public sealed class BoxTests : IDisposable
         Assert.Equal(isFromBehind, Vector3.Transform(Vector3.UnitZ, turntable.Rotation).Z > 0);
     }
 
+    [Theory]
+    [InlineData(MenuPageIdentifier.home_page, true)]
+    [InlineData(MenuPageIdentifier.race_reward, false)]
+    public void After_a_race_nobody_is_asked_for_gems_that_he_has_not(MenuPageIdentifier page, bool isAsked)
+    {
+        m_game.Change(state =>
+        {
+            Chest box = state.Chest(ChestOrigin.VictorySlot0);
+            (box.Status, box.ChestType, box.ChestCategory, box.UnlockTime) = (ChestStatus.Unlocking, ChestType.ZKRTuneUpSTier01, ChestCategory.Emerald, m_game.Server.Clock.Now + 3_600_000);
+            state.Resource(Tarvo.Enums.Resources.HardCurrencyA).Amount = 0;
+        });
+        var reward = new RaceRewardPageParameters
+        {
+            Character = Characters.Zephro,
+            Position = 0,
+            Rings = 14,
+            Before = new PlayerProgress(20, 100, 1, 0),
+            After = new PlayerProgress(50, 150, 1, 30),
+            VictoryChestSlot = 0,
+            IsRowFull = true,
+        };
+        MenuSystem.Instance.MoveToPage(page, page == MenuPageIdentifier.race_reward ? reward : null);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPageID == (int)page && MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open));
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.chest_info, new ChestInfoDialogParameters(ChestOrigin.VictorySlot0));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ChestTypeStateView>() is { IsUnlocking.Value: true }));
+        m_game.Frames(2);
+        Assert.Equal(isAsked, Scenes.FindComponent<ChestTypeStateView>()!.CanPay);
+    }
+
     [Fact]
     public void What_a_race_has_brought_is_still_told_after_its_box_was_opened()
     {

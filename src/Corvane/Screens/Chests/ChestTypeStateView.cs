@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Rewards;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -22,7 +23,7 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
 
     public Bindable<bool> CanOpen { get; } = new();
 
-    /// <summary>The player can pay in place of waiting, for the box's own clock or for that of another one.</summary>
+    /// <summary>The player can pay in place of waiting, for the box's own clock or for that of another one. After a race only prices are shown that can be paid.</summary>
     public Bindable<bool> CanPay { get; } = new();
 
     /// <summary>The clock of another box runs, so this one has to wait.</summary>
@@ -64,7 +65,8 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
             UnlockTimeRemainingString.Value = TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
             ShowEarlyUnlockCost(state, time);
         }
-        CanPay.Value = EarlyUnlockCost is not null && (IsUnlocking || IsAnotherUnlockInProgress);
+        CanPay.Value = EarlyUnlockCost is { } cost && (IsUnlocking || IsAnotherUnlockInProgress)
+            && (MenuSystem.Instance.CurrentPageID != (int)MenuPageIdentifier.race_reward || ResourceManager.CanAfford(cost));
     }
 
     /// <summary>The price falls with the time that is left, but never to nothing.</summary>
