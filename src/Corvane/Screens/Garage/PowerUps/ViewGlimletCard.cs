@@ -28,11 +28,8 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
 
     public Bindable<int> GlimletLevel { get; } = new();
 
-    /// <summary>Cards held and needed, or what they allow.</summary>
-    public Bindable<string> AmountString { get; } = new("");
-
     /// <summary>Cards held and needed, also when they suffice.</summary>
-    public Bindable<string> CountString { get; } = new("");
+    public Bindable<string> AmountString { get; } = new("");
 
     public Bindable<float> NormalisedUpgradeProgress { get; } = new();
 
@@ -66,8 +63,7 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         GlimletState state = parameters.GlimletState;
         (Unlocked.Value, Upgradable.Value) = (state.IsUnlocked, state.IsUpgradable);
         GlimletLevel.Value = parameters.GlimletLevelOverride > 0 ? parameters.GlimletLevelOverride : state.Glimlet.Level;
-        CountString.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : $"{state.Glimlet.Amount} / {state.CardsRequiredForLevel}";
-        AmountString.Value = state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : CountString;
+        AmountString.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : $"{state.Glimlet.Amount} / {state.CardsRequiredForLevel}";
         NormalisedUpgradeProgress.Value = Progress;
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;
         RarityDefinition? rarity = RarityDefinition.Get(state.GlimletDefinition!.Rarity);
