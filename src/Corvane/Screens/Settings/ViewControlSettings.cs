@@ -12,6 +12,7 @@ public sealed class ViewControlSettings : Component
 {
     private readonly SceneObject m_steeringSchemeSettings = null!;
     private readonly SceneObject m_toggleWheelSetting = null!;
+    private readonly SceneObject m_sensitivitySetting = null!;
     private readonly SceneObject m_vibrationSetting = null!;
     private SettingsManager m_settingsManager = null!;
 
@@ -39,8 +40,10 @@ public sealed class ViewControlSettings : Component
     /// <summary>Keys and gamepads know one way to steer.</summary>
     private void Reconfigure()
     {
+        bool hasBigWheel = m_settingsManager.SteeringScheme == SteeringScheme.BigWheel;
         m_steeringSchemeSettings.SetActive(ControlMapping.LastInputType is InputType.Touch or InputType.Mouse);
-        m_toggleWheelSetting.SetActive(m_settingsManager.SteeringScheme == SteeringScheme.BigWheel);
+        m_toggleWheelSetting.SetActive(hasBigWheel);
+        m_sensitivitySetting.SetActive(hasBigWheel || ControlMapping.LastInputType != InputType.Touch);     // many click here and drive with keys or a gamepad
         m_vibrationSetting.SetActive(VibrationManager.IsAvailable);
     }
 }
