@@ -14,16 +14,6 @@ namespace Corvane.Screens.Garage;
 /// </summary>
 public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameters>
 {
-    private static readonly Dictionary<CharacterProfile, Colour> s_profileColours = new()
-    {
-        [CharacterProfile.Aggressive] = Colour.Parse("#FF8F7A"),
-        [CharacterProfile.Balanced] = Colour.Parse("#8FD0F5"),
-        [CharacterProfile.Competitive] = Colour.Parse("#FFC861"),
-        [CharacterProfile.Defensive] = Colour.Parse("#A9DCA0"),
-        [CharacterProfile.Supportive] = Colour.Parse("#D9B5FF"),
-    };
-
-    private readonly Image? m_profile;
     private readonly Image? m_mainImage;
     private readonly Image? m_raceIcon;
     private readonly Text? m_characterName;
@@ -43,6 +33,11 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
     public Bindable<Sprite?> AbilityVideo { get; } = new();
 
     public Bindable<Colour> CharacterProfileMainColor { get; } = new();
+
+    /// <summary>What lies behind the portrait, from top to bottom.</summary>
+    public Bindable<Colour> HeaderGradientStart { get; } = new(Colour.White);
+
+    public Bindable<Colour> HeaderGradientEnd { get; } = new(Colour.White);
 
     /// <summary>In the colour of the driver's way of driving.</summary>
     public Bindable<Sprite?> FrameSprite { get; } = new();
@@ -78,10 +73,12 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
             m_profileName.Content = definition.ProfileTypeName;
         }
         (CharacterFullName.Value, CharacterDescription.Value, ProfileName.Value) = (definition.FullName, definition.Description, definition.ProfileTypeName);
-        (AbilityVideo.Value, CharacterProfileMainColor.Value) = (definition.ProfileDefinition?.AbilityVideo, s_profileColours[definition.CharacterProfile]);
+        CharacterProfileDefinition? profile = definition.ProfileDefinition;
+        (AbilityVideo.Value, CharacterProfileMainColor.Value) = (profile?.AbilityVideo, profile?.ProfileMainColor ?? Colour.White);
+        (HeaderGradientStart.Value, HeaderGradientEnd.Value) = (profile?.ProfileGradientColourStart ?? Colour.White, profile?.ProfileGradientColourEnd ?? Colour.White);
         // an older server knows no frames
-        FrameSprite.Value = definition.ProfileDefinition?.DefaultFrameImage.OrNull() ?? Engine.Resources.Load<Sprite>("card");
-        ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
+        FrameSprite.Value = profile?.DefaultFrameImage.OrNull() ?? Engine.Resources.Load<Sprite>("card");
+        ProfileDescription.Value = StringTable.GetString(profile?.DescriptionStringID ?? 0);
         LockedDescription.Value = definition.LockedDescription;
         IsOrHasVariants.Value = definition.IsCharacterVariant || definition.HasVisibleVariants;
         ShowSynergy(parameters);
@@ -93,10 +90,6 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
 
     private void ShowPictures(CharacterDefinition definition)
     {
-        if (m_profile != null)
-        {
-            m_profile.Colour = s_profileColours[definition.CharacterProfile];
-        }
         if (m_mainImage != null)
         {
             m_mainImage.Sprite = DriverPortraits.Get(definition.CharacterID);
