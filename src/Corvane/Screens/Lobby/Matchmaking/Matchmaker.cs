@@ -14,6 +14,9 @@ public sealed class Matchmaker : Component
     /// <summary>For developers: how far the search is, and what the server says about it.</summary>
     public Bindable<string> DebugState { get; } = new("");
 
+    /// <summary>The button to leave is there and on.</summary>
+    public bool CanCancel => m_cancelButton.SceneObject.ActiveSelf && m_cancelButton.Interactable;
+
     public void Initialise(Action<MatchMakingAgent.SearchEnd> onAbort, MatchmakingMetadata metadata) => m_matchmakingAgent.Initialise(onAbort, metadata);
 
     public void Uninitialise() => m_matchmakingAgent.Uninitialise();
