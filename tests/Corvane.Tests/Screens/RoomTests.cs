@@ -309,6 +309,22 @@ public sealed class RoomTests : IDisposable
         Assert.Equal(overview - 2, tabs.Selected);                            // a room has no tab for rivals
     }
 
+    [Fact]
+    public void Who_is_ready_before_the_host_has_made_up_his_mind_to_remove_him_races()
+    {
+        Open();
+        long ben = Seat("Ben");
+        Assert.True(m_game.RunUntil(() => Room.Players.Count == 2), Log);
+        Press("LABEL_ROOM_READY");
+        Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
+        Press("BUTTON_ROOM_REMOVE");
+        SetReady(ben, true);
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0), Log);
+        Press("BUTTON_ROOM_REMOVE");
+        Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceStarting), Log);
+        Assert.Equal(2, Room.Players.Count);
+    }
+
     /// <summary>Also if the answer to his yes is still on its way.</summary>
     [Fact]
     public void No_race_begins_without_who_is_in_the_garage_and_he_races_with_what_he_chose_there()

@@ -53,7 +53,7 @@ public sealed class ViewPrivateLobbyPlayer : Component
 
     public void Action_ShowProfile() => PlayerUtilities.ViewProfile(m_playerId.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Sends away whoever sits here, after a question.</summary>
+    /// <summary>Sends away whoever sits here, after a question. Whoever has become ready meanwhile, and the race with them, stays.</summary>
     public void Action_KickPlayer()
     {
         long player = m_playerId;
@@ -62,7 +62,13 @@ public sealed class ViewPrivateLobbyPlayer : Component
             m_title = StringTable.GetString("TITLE_ROOM_REMOVE", PlayerName.Value),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_ROOM_REMOVE"),
             m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
-            m_confirmationCallback = () => ProcessManager.GetSystem<PrivateRaceManager>()!.KickPlayer(player),
+            m_confirmationCallback = () =>
+            {
+                if (CanBeRemoved)
+                {
+                    ProcessManager.GetSystem<PrivateRaceManager>()!.KickPlayer(player);
+                }
+            },
         });
     }
 
