@@ -47,13 +47,15 @@ public sealed class EventPageTests : IDisposable
         Assert.Equal(["s_overlay_community_challenge_info", "s_overlay_event_info"], m_told.Where(page => page.EndsWith("_info", StringComparison.Ordinal)).Order());
     }
 
-    [Fact]
-    public void An_event_tells_of_itself_before_it_at_its_start_after_half_of_its_time_and_at_its_end_each_time_with_a_picture_of_its_own()
+    [Theory]
+    [InlineData("pre start during end", 0, 13, 40, 40)]
+    [InlineData("start end", 53, 40)]                                       // whoever comes late has not been told yet what it is
+    public void An_event_tells_of_itself_before_it_at_its_start_after_half_of_its_time_and_at_its_end_each_time_with_a_picture_of_its_own(string expected, params int[] looks)
     {
         m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now), 24 * 365, [new EventRun((Events)Hashes.OfMember("LostCogsWeekend"), AfterHours: 12)]);
         m_game.Change(static _ => { });
         List<string> seen = [];
-        foreach (int hours in new[] { 0, 13, 40, 40 })
+        foreach (int hours in looks)
         {
             Pass(TimeSpan.FromHours(hours));
             Assert.True(m_game.RunUntil(static () => Scenes.FindComponent<EventDetailsDialog>() is { ParentPage.CurrentState: GuiPage.State.Showing }), string.Join(' ', seen));
@@ -64,7 +66,7 @@ public sealed class EventPageTests : IDisposable
             Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
             Uncover();
         }
-        Assert.Equal(["lost_cogs_pre True", "lost_cogs_start True", "lost_cogs_during True", "lost_cogs_end True"], seen);
+        Assert.Equal(expected.Split(' ').Select(static moment => $"lost_cogs_{moment} True"), seen);
     }
 
     [Fact]

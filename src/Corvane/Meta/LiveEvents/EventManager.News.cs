@@ -25,9 +25,15 @@ public sealed partial class EventManager
     public EventInstance? GetNextEventAnnouncement() =>
         m_eventInstances.Where(one => CheckAnnouncements(one) != EventAnnouncementType.None).OrderBy(one => one.Definition.Priority).ThenBy(one => one.PrioritySortIndex).FirstOrDefault();
 
-    /// <summary>The announcement of an event that the player has not seen yet.</summary>
-    public EventAnnouncementType CheckAnnouncements(EventInstance instance) =>
-        m_unseenAnnouncements.GetValueOrDefault(instance.Announcement)?.Contains(instance.EventId) == true ? instance.Announcement : EventAnnouncementType.None;
+    /// <summary>The announcement of an event that the player has not seen yet. Whoever was not told of its start is told of that, also after half of its time.</summary>
+    public EventAnnouncementType CheckAnnouncements(EventInstance instance)
+    {
+        return !IsUnseen(instance.Announcement) ? EventAnnouncementType.None
+            : instance.Announcement == EventAnnouncementType.During && IsUnseen(EventAnnouncementType.Start) ? EventAnnouncementType.Start
+            : instance.Announcement;
+
+        bool IsUnseen(EventAnnouncementType type) => m_unseenAnnouncements.GetValueOrDefault(type)?.Contains(instance.EventId) == true;
+    }
 
     public void MarkAnnouncementSeen(EventInstance instance)
     {

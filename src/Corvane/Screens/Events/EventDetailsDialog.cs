@@ -61,8 +61,8 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     protected internal override Selectable? FirstSelected => IsAnnouncement && HasChoice && !m_trackedEventInstance.HasRewardToClaim() ? m_later : base.FirstSelected;
 
     /// <summary>Opens the page that fits an event.</summary>
-    public static void Open(EventInstance one, bool isAnnouncement = false) =>
-        OverlaySystem.Instance.ShowPage(PageOf(one), new EventDetailsDialogParameters(one, isAnnouncement));
+    public static void Open(EventInstance one, EventAnnouncementType announcement = EventAnnouncementType.None) =>
+        OverlaySystem.Instance.ShowPage(PageOf(one), new EventDetailsDialogParameters(one, announcement));
 
     /// <summary>Collects, takes part, races or just goes back, whichever there is to do.</summary>
     public void Action_Go()
@@ -86,10 +86,9 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     {
         CoverMenus();
         m_trackedEventInstance = parameters.EventInstanceData;
-        EventAnnouncementType announcement = parameters.IsAnnouncement ? m_trackedEventInstance.Announcement : EventAnnouncementType.None;
-        m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance, announcement));
+        m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance, parameters.Announcement));
         AtHide(m_eventInstanceView.Shutdown);
-        (IsAnnouncement.Value, IsNew.Value) = (parameters.IsAnnouncement, announcement is EventAnnouncementType.Pre or EventAnnouncementType.Start);
+        (IsAnnouncement.Value, IsNew.Value) = (parameters.Announcement != EventAnnouncementType.None, parameters.Announcement is EventAnnouncementType.Pre or EventAnnouncementType.Start);
         OwnRewardsTitle.Value = StringTable.GetString("LABEL_EVENT_OWN", StringTable.GetString(m_trackedEventInstance.Definition.ScoreUnit));
         if (Array.FindLast(m_eventTypeContent, one => one.EventType == m_trackedEventInstance.GetVisualType()) is { } kind)
         {

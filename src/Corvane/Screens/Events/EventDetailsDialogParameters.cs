@@ -1,3 +1,4 @@
+using Corvane.Data.LiveEvents;
 using Corvane.Meta.LiveEvents;
 using Corvane.Ui.Framework;
 
@@ -5,10 +6,10 @@ namespace Corvane.Screens.Events;
 
 /// <summary>The event to tell about.</summary>
 /// <param name="eventInstance">The event.</param>
-/// <param name="isAnnouncement">The event announces itself: the player has not asked for it.</param>
-public sealed class EventDetailsDialogParameters(EventInstance eventInstance, bool isAnnouncement = false) : GuiPageParameters
+/// <param name="announcement">What the event announces by itself; None when the player has asked for it.</param>
+public sealed class EventDetailsDialogParameters(EventInstance eventInstance, EventAnnouncementType announcement = EventAnnouncementType.None) : GuiPageParameters
 {
     public EventInstance EventInstanceData => eventInstance;
 
-    public bool IsAnnouncement => isAnnouncement;
+    public EventAnnouncementType Announcement => announcement;
 }

@@ -1,3 +1,4 @@
+using Corvane.Data.LiveEvents;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Flow;
 
@@ -13,8 +14,9 @@ public static class EventNews
         {
             return false;
         }
+        EventAnnouncementType announcement = events.CheckAnnouncements(announced);
         events.MarkAnnouncementSeen(announced);
-        EventDetailsDialog.Open(announced, isAnnouncement: true);
+        EventDetailsDialog.Open(announced, announcement);
         callback?.Invoke();
         return true;
     }
