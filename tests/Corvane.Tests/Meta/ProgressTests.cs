@@ -194,9 +194,9 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Counters.FullSynergyRaces, 12, "BADGE <colour=#FFC928>Team spirit · Step 2</>", "Races with drivers who belong together: 10", "BADGE <colour=#FFC928>Team spirit · Step 3</>")]
-    [InlineData(Counters.FullSynergyRaces, 10, "BADGE <colour=#FFC928>Team spirit · Step 2</>", "Races with drivers who belong together: 10", null)]
-    [InlineData(Counters.FullSynergyRaces, 501, "BADGE <colour=#FFC928>Team spirit · Step 8</>", "Races with drivers who belong together: 500", null)]
+    [InlineData(Counters.FullSynergyRaces, 12, "TEAM SPIRIT <colour=#FFC928>Step 2</>", "Races with drivers who belong together: 10", "TEAM SPIRIT <colour=#FFC928>Step 3</>")]
+    [InlineData(Counters.FullSynergyRaces, 10, "TEAM SPIRIT <colour=#FFC928>Step 2</>", "Races with drivers who belong together: 10", null)]
+    [InlineData(Counters.FullSynergyRaces, 501, "TEAM SPIRIT <colour=#FFC928>Step 8</>", "Races with drivers who belong together: 500", null)]
     [InlineData(Counters.RacesRun, 10, "TITLE <colour=#FFC928>Sunday driver</>", "Races finished: 10", null)]
     public void A_reward_is_told_with_its_kind_its_name_its_tier_what_it_is_for_and_what_comes_next(Counters counter, int value, string title, string description, string? next)
     {

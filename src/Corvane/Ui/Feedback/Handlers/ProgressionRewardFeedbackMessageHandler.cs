@@ -62,14 +62,13 @@ public sealed class ProgressionRewardFeedbackMessageHandler : Component
         };
     }
 
-    /// <summary>What kind of thing a reward is, what it is called, and the tier of a badge.</summary>
+    /// <summary>What kind of thing a reward is and what it is called; of a badge its name and its tier.</summary>
     private static string NameOf(StoreBundles reward, IProfileItemDefinition? item, ProfileBadgeTierDefinition? tier)
     {
         StoreBundleDefinition? bundle = StoreBundleDefinition.Get(reward);
-        string kind = StringTable.GetString(bundle?.StoreBundleContent is [{ } first, ..] ? first.CategoryName : Strings.NONE);
-        string name = StringTable.GetString(item?.Name ?? bundle?.NameStringID ?? Strings.NONE);
-        return StringTable.GetString(Strings.LABEL_TITLE_COLOUR_DESCRIPTION_FORMAT, kind.ToUpper(CultureInfo.CurrentCulture), SubtitleColour,
-            tier is null ? name : StringTable.GetString("LABEL_ONE_AND_OTHER", name, StringTable.GetString(tier.Name)));
+        Strings name = item?.Name ?? bundle?.NameStringID ?? Strings.NONE;
+        (Strings kind, Strings own) = tier is not null ? (name, tier.Name) : (bundle?.StoreBundleContent is [{ } first, ..] ? first.CategoryName : Strings.NONE, name);
+        return StringTable.GetString(Strings.LABEL_TITLE_COLOUR_DESCRIPTION_FORMAT, StringTable.GetString(kind).ToUpper(CultureInfo.CurrentCulture), SubtitleColour, StringTable.GetString(own));
     }
 
     private static IProfileItemDefinition? GetItem(StoreBundles reward) => StoreBundleDefinition.Get(reward)?.ResourceChanges is { } changes
