@@ -21,6 +21,8 @@ public sealed class TrackDataView : Component
     /// <summary>Whether the card is the chosen one.</summary>
     public Observable<bool> Selected { get; } = new();
 
+    public Bindable<string> DifficultyName { get; } = new("");
+
     public Bindable<Colour> DifficultyColor { get; } = new(Colour.White);
 
     public Bindable<Colour> ZoneColorA { get; } = new(Colour.White);
@@ -44,7 +46,7 @@ public sealed class TrackDataView : Component
         }
         (m_trackDefinition, m_callback) = (track, selectionCallback);
         DifficultyDefinition? difficulty = DifficultyDefinition.Get(track.Difficulty);
-        DifficultyColor.Value = difficulty?.DifficultyColour ?? Colour.White;
+        (DifficultyName.Value, DifficultyColor.Value) = (difficulty?.DifficultyName ?? "", difficulty?.DifficultyColour ?? Colour.White);
         (ZoneColorA.Value, ZoneColorB.Value, ZoneColorC.Value) = (track.TrackColourA, track.TrackColourB, track.TrackColourC);
         DefinitionLaps.Value = GetLapCountString(track.LapCount);
         if (m_textComponent != null)
@@ -53,7 +55,7 @@ public sealed class TrackDataView : Component
         }
         if (m_zoneTextComponent != null)
         {
-            m_zoneTextComponent.Content = PlaceOf(track);
+            m_zoneTextComponent.Content = track.ZoneName;
         }
         if (m_trackCreatorTimeTextComponent != null)
         {
