@@ -124,7 +124,7 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(QuestAndEventState.DisabledOffline, quests.CurrentState.Value);
         quests.GetComponentInChildren<QXButton>()!.Press();
         m_game.Frames(10);
-        Assert.Equal(("You play offline", false), (Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value, Scenes.FindComponent<QuestsWidget>()!.IsOpen.Value));
+        Assert.Equal(("Quests and events need a connection", false), (Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value, Scenes.FindComponent<QuestsWidget>()!.IsOpen.Value));
     }
 
     [Fact]

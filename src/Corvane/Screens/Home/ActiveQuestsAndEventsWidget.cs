@@ -74,7 +74,7 @@ public sealed class ActiveQuestsAndEventsWidget : Component
         }
     }
 
-    public void Action_OnOfflineClick() => Tell(StringTable.GetString("TITLE_OFFLINE_MODE"));
+    public void Action_OnOfflineClick() => Tell(StringTable.GetString(Strings.BODY_ALLIANCE_REQUIRES_CONNECTION));
 
     protected override void OnEnable()
     {
