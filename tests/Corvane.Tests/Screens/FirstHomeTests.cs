@@ -134,6 +134,20 @@ public sealed class FirstHomeTests : IDisposable
     }
 
     [Fact]
+    public void A_driver_who_comes_as_a_gift_is_seen_from_the_day_before_on()
+    {
+        Assert.True(m_game.RunUntil(IsAtHome));
+        GiveawayWidget driver = Scenes.FindComponent<GiveawayWidget>()!;
+        Assert.False(driver.IsAvailable);
+        m_game.Server.Clock.Advance(TimeSpan.FromDays(1));
+        Backend.ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => driver is { IsAvailable.Value: true, CanCurrentRewardBeCollected.Value: false }));
+        m_game.Server.Clock.Advance(TimeSpan.FromDays(1));
+        Backend.ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => driver is { IsAvailable.Value: true, CanCurrentRewardBeCollected.Value: true }));
+    }
+
+    [Fact]
     public void The_gifts_of_the_day_stand_beside_each_other_and_come_one_after_the_other()
     {
         Assert.True(m_game.RunUntil(IsAtHome));

@@ -10,10 +10,12 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>A driver who comes as a gift, and when.</summary>
+/// <summary>A driver who comes as a gift, and when: from a day before on.</summary>
 public sealed class GiveawayWidget : Component
 {
     private const FreeGiftType Gift = FreeGiftType.Giveaway;
+
+    private static readonly TimeSpan s_day = TimeSpan.FromDays(1);
 
     public Bindable<Sprite?> DriverFace { get; } = new();
 
@@ -35,11 +37,11 @@ public sealed class GiveawayWidget : Component
     {
         for (var wait = new WaitForRealSeconds(1); ;)
         {
-            RewardScheduleDefinition? gift = AppFlow.Offline || !FreeGiftManager.IsFreeGiftAvailable(Gift) ? null : FreeGiftManager.GetCurrentGift(Gift);
+            TimeSpan left = FreeGiftManager.GetCollectionTime(Gift) - ServerTime.CurrentTime;
+            RewardScheduleDefinition? gift = AppFlow.Offline || !FreeGiftManager.IsFreeGiftAvailable(Gift) || left > s_day ? null : FreeGiftManager.GetCurrentGift(Gift);
             DriverFace.Value = FreeGiftManager.GetDriver(gift) is not 0 and var driver ? DriverPortraits.GetFace(driver) : null;
             IsAvailable.Value = gift is not null;
             CanCurrentRewardBeCollected.Value = FreeGiftManager.IsFreeGiftCollectable(Gift);
-            TimeSpan left = FreeGiftManager.GetCollectionTime(Gift) - ServerTime.CurrentTime;
             CurrentRewardTime.Value = gift is null || CanCurrentRewardBeCollected ? "" : CountDown(left);
             yield return wait;
         }
