@@ -227,6 +227,21 @@ public sealed class StorePageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && Chosen.Definition!.StoreBundleID != StoreBundles.ChallengeChest2));
     }
 
+    [Fact]
+    public void What_an_event_sells_once_says_so_when_it_is_bought()
+    {
+        m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.HardCurrencyA).Amount) = (5, 100));
+        m_game.Server.Clock.Advance(s_untilWeekend);
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        Open(StoreBundles.ChallengeChest1);
+        StoreFront front = Scenes.FindComponent<StoreFront>()!;
+        Assert.NotEqual("You have all you can have of this.", front.Description.Value);
+        Buy();
+        Assert.True(m_game.RunUntil(() => Chosen.IsOwned.Value));
+        Assert.True(m_game.RunUntil(() => front.Description.Value == "You have all you can have of this."));
+    }
+
     /// <summary>The event of the third weekend brings a shelf and cards of its own.</summary>
     [Theory]
     [InlineData(0, "shelf", "offer")]

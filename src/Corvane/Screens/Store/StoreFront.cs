@@ -88,6 +88,10 @@ public sealed class StoreFront : Component
         StoreBundleDefinition offer = card.Definition!;
         Kind kind = offer.HasGlimletData ? Kind.PowerUp : offer.HasProfileItemData ? Kind.Look : offer.HasCarPartData ? Kind.Kart : offer.Chest != 0 ? Kind.Box : Kind.Picture;
         (OfferName.Value, Description.Value, Picture.Value) = (offer.Name, StringTable.GetString(offer.PromoStringID), offer.ClosedContainerSprite);
+        if (card is { HasLimit.Value: true, IsOwned.Value: true })
+        {
+            Description.Value = StringTable.GetString(Strings.LABEL_STORE_PURCHASE_LIMIT_REACHED);
+        }
         // what goes and comes again is seen to come
         (HasPicture.Value, IsLook.Value) = (false, false);
         (HasPicture.Value, IsPowerUp.Value, IsLook.Value, IsKart.Value) = (kind is Kind.Picture or Kind.Box or Kind.PowerUp, kind == Kind.PowerUp, kind == Kind.Look, kind == Kind.Kart);
