@@ -234,6 +234,8 @@ public sealed class PowerUpEffectTests : IDisposable
         PutBefore(m_user, barrier);
         m_race.Frames(20);
         Assert.True(barrier.Collider!.Enabled, "the ghost broke what stood in its way");
+        bool bumped = false;
+        m_user.OnEffectTriggered += (effect, begins) => bumped |= begins && effect == CharacterEffectType.CharacterCarCollision && m_user.Params.GhostPowerupActive;
         for (int frame = 0; frame < 600 && ghost.State != Weapon.ProjectileState.Disperse; frame++)
         {
             Put(m_rival, m_user, 3);
@@ -241,6 +243,7 @@ public sealed class PowerUpEffectTests : IDisposable
             m_rival.AssignPowerup(Glimlet.ProjectileMine, 2, instant: true, steal: false);
             m_race.Frames(1);
         }
+        Assert.False(bumped, "the ghost bumped into the rival");
         Assert.True(m_race.RunUntil(() => m_user.Params.GetPowerupType() == Glimlet.ProjectileMine, 1), "nothing was stolen");
         Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
     }

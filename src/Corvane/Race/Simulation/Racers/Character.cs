@@ -42,9 +42,9 @@ public partial class Character : CharacterBase
 
     public override float CurrentSpeed => Params.CurrentSpeed;
 
-    public override bool SSOAEnabled => TrackCollision.CollisionType == RaceCollisionType.SSOA && !Params.GhostEffectActive;
+    public override bool SSOAEnabled => TrackCollision.CollisionType == RaceCollisionType.SSOA && !Params.Ghosted;
 
-    public override bool SoftCollisionEnabled => TrackCollision.CollisionType == RaceCollisionType.SoftCollision && !Params.GhostEffectActive;
+    public override bool SoftCollisionEnabled => TrackCollision.CollisionType == RaceCollisionType.SoftCollision && !Params.Ghosted;
 
     /// <summary>Seconds since the racer last scraped along the road's edge.</summary>
     public float TimeSinceLastEdgeGrind { get; private set; }
