@@ -341,7 +341,8 @@ public sealed class RaceTests : VisitedServer
 
     /// <summary>Zephro and Flimmo go together with Pimblet, and not with Borlan.</summary>
     [Theory]
-    [InlineData("SeasonFinale", Characters.Pimblet, 5)]
+    [InlineData("SeasonFinale", Characters.Pimblet, 5 + 9)]
+    [InlineData("LostCogsWeekend", Characters.Pimblet, 9)]
     [InlineData("FriendsDays", Characters.Pimblet, 1)]
     [InlineData("FriendsDays", Characters.Borlan, 0)]
     [InlineData("BorlanDays", Characters.Borlan, 1)]
@@ -354,7 +355,7 @@ public sealed class RaceTests : VisitedServer
         account.State.CharacterLoadouts![0]!.CharacterSlots![2]!.Character = third;
         m_server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now).AddHours(-30), 24 * 365, [new EventRun((Events)Hashes.OfMember(name), 0)]);
         Assert.Single(m_anna.State.Events!);
-        await Win(null, Count(5, "Destroyed.Grimbot", "Online.Team2P"));
+        await Win(null, Count(5, "Destroyed.Grimbot", "Online.Team2P"), Count(8, "Collected.Collectable", "Online.Team2P"), Count(5, "Collected.CollectableBonus", "Online.Team2P"));
         Assert.Equal(score, account.State.Events!.Single()!.Score);
     }
 

@@ -52,7 +52,7 @@ internal static class EventRules
     {
         foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.Start <= call.Now && call.Now < part.End))
         {
-            part.Score += CountsOf(call, part.Event).Sum(count => statistic(count.Statistic));
+            part.Score += CountsOf(call, part.Event).Sum(count => statistic(count.Statistic) + (count.Bonus is { } bonus ? Math.Min(1, statistic(bonus)) : 0));
             TakeSteps(call, part);
         }
     }
