@@ -34,6 +34,9 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
     private readonly float m_lowThreshold;
     private readonly float m_mediumThreshold;
 
+    /// <summary>On the pictures of courses and drivers.</summary>
+    private readonly List<GreyscaleAndBrightnessModifier> m_baseMeshEffect = [];
+
     public TierDefinition? Definition { get; private set; }
 
     public Bindable<string> TierName { get; } = new("");
@@ -102,6 +105,8 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
         SpeedSprite.Value = tier.CharacterMaxSpeedReduction < m_lowThreshold ? m_lowSprite : tier.CharacterMaxSpeedReduction < m_mediumThreshold ? m_mediumSprite : m_highSprite;
         ShowCourses(tier);
         ShowDrivers(tier);
+        GetComponentsInChildren(includeInactive: true, m_baseMeshEffect);
+        m_baseMeshEffect.ForEach(picture => picture.GreyscaleFactor = IsLocked ? 1 : 0);
         ShowBox(tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null);
     }
 
