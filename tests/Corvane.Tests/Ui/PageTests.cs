@@ -1,6 +1,8 @@
 using System.Globalization;
+using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Input.Settings;
+using Corvane.Screens.App;
 using Corvane.Screens.Seasons;
 using Corvane.Screens.Settings;
 using Corvane.Ui.Feedback;
@@ -146,6 +148,40 @@ public sealed class PageTests : IDisposable
             gamepad.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, false);
             m_game.Frames(60);
             Assert.Equal((false, isClosed), (name.IsEditing, DialogSystem.Instance.Empty));
+        }
+    }
+
+    [Fact]
+    public void A_press_beside_a_dialog_closes_it_unless_a_name_would_be_lost()
+    {
+        Assert.Equal("no name: open, open", Try("no name", DialogPageIdentifier.name_change));
+        PlayerDataManager.SetPlayerName("Berta", static (_, _) => { });
+        Assert.Equal("name: open, closed", Try("name", DialogPageIdentifier.name_change));
+        Assert.Equal("written: open, open", Try("written", DialogPageIdentifier.name_change));
+        Assert.Equal("terms: open, closed", Try("terms", DialogPageIdentifier.legal, new DialogLegalParameters(LegalDocumentType.TermsOfUse)));
+
+        string Try(string name, DialogPageIdentifier dialog, GuiPageParameters? parameters = null)
+        {
+            DialogSystem.Instance.ShowPage(dialog, parameters);
+            m_game.Frames(60);
+            if (name == "written")
+            {
+                Scenes.FindComponent<TextInput>()!.Value = "Carla";
+            }
+            string result = $"{name}: {Press(Screen.Width / 2)}, {Press(Screen.Width / 50)}";
+            DialogSystem.Instance.CurrentPage.OrNull()?.Close();
+            m_game.Frames(60);
+            return result;
+        }
+
+        string Press(int x)
+        {
+            foreach (bool isDown in (bool[])[true, false])
+            {
+                DeviceInput.MouseButton(1, isDown, new Vector2(x, Screen.Height / 2));
+                m_game.Frames(30);
+            }
+            return DialogSystem.Instance.Empty ? "closed" : "open";
         }
     }
 

@@ -49,6 +49,9 @@ public sealed class UINameChange : GuiPageContent
     /// <summary>So long the player has to wait after the last change; empty for not at all.</summary>
     public Bindable<string> WaitText { get; } = new("");
 
+    /// <summary>The player's own name stands there. Only then a press beside the page closes it: what is written is not lost, and the first name not put off.</summary>
+    public bool IsUnchanged => m_name.Value.Trim() == Player.PlayerName;
+
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
     /// <summary>What the player has already paid elsewhere counts there: without a server names are free.</summary>
@@ -56,8 +59,6 @@ public sealed class UINameChange : GuiPageContent
         : Math.Max(0, GlobalSettingsManager.NumberFreeNameEntries - Player.GetCounterState(Counters.NameEntries).Value);
 
     private static ResourceAmount? Price => StoreBundleDefinition.Get(StoreBundles.PlayerRenameToken) is { } token ? StoreManager.GetResourceAmountCost(token) : null;
-
-    private bool IsUnchanged => m_name.Value.Trim() == Player.PlayerName;
 
     private static TimeSpan TimeToWait => Player.LastNameSetTime + TimeSpan.FromMinutes(GlobalSettingsManager.TimeBetweenNameSetsMinutes) - ServerTime.CurrentTime;
 
