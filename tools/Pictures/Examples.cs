@@ -68,7 +68,7 @@ internal static class Examples
         ["tier_details"] = () => new TierDetailsDialogParameters(TierDefinition.Get(Tiers.Tier5)!),
         ["auto_chest_opening"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
         ["confirm_purchase"] = () => new ConfirmPurchaseDialogParameters(StoreBundles.StoreChestGlimletS),
-        ["quest_refresh"] = () => new QuestRefreshDialogParameters(QuestsManager.GetQuest(QuestSlot.Slot2)!, "Collect 150 rings"),
+        ["quest_refresh"] = () => new QuestRefreshDialogParameters(QuestsManager.GetQuest(QuestSlot.Slot2)!),
         ["car_parts"] = () => new CarPartsSelectParameters(Characters.Zephro),
         ["team_info"] = () => new DriverInfoPageParameters(Characters.Kestra),
         ["glimlet_info_page"] = () => new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb),

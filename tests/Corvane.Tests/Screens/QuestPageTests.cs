@@ -29,7 +29,7 @@ public sealed class QuestPageTests : IDisposable
         Assert.NotEqual("", before);
 
         QuestRefreshDialog dialog = Ask(row);
-        Assert.True(dialog.CanReplace);
+        Assert.Equal((row.QuestName.Value, true), (dialog.QuestName.Value, dialog.CanReplace.Value));
         dialog.Action_ConfirmDismiss();
         Assert.True(m_game.RunUntil(() => dialog == null || !dialog.CanReplace));
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && row.QuestDescription != before));

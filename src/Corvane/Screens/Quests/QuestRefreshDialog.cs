@@ -59,7 +59,7 @@ public sealed class QuestRefreshDialog : GuiPageContent<QuestRefreshDialogParame
     {
         (m_pageParams, m_shownSeconds, m_isAsking) = (parameters, -1, false);
         QuestIcon.Value = parameters.Quest.Definition?.ProcessedUIMetaData.Sprites[0]?.Asset<Sprite>();
-        QuestName.Value = parameters.Description;
+        QuestName.Value = parameters.Quest.Definition?.Name ?? "";
         Tarvo.Enums.Resources resource = 0;
         int amount = StoreBundleDefinition.Get(parameters.Quest.Definition?.RefreshCostBundle ?? 0)?.GetCost(out resource) ?? 0;
         m_cost = new ResourceAmount(resource, amount);

@@ -4,9 +4,7 @@ using Corvane.Ui.Framework;
 namespace Corvane.Screens.Quests;
 
 /// <summary>The quest that the player wants to exchange.</summary>
-public sealed class QuestRefreshDialogParameters(QuestState quest, string description) : GuiPageParameters
+public sealed class QuestRefreshDialogParameters(QuestState quest) : GuiPageParameters
 {
     public QuestState Quest => quest;
-
-    public string Description => description;
 }

@@ -36,7 +36,7 @@ public sealed class QuestStateView : ViewLightweightQuestState
     {
         if (Quest is { } quest)
         {
-            DialogSystem.Instance.ShowPage(DialogPageIdentifier.quest_refresh, new QuestRefreshDialogParameters(quest, QuestDescription));
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.quest_refresh, new QuestRefreshDialogParameters(quest));
         }
     }
 
