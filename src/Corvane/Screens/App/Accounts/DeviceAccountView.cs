@@ -67,7 +67,7 @@ public sealed class DeviceAccountView : Component
     {
         if (error == QXDeviceAccount.ErrorTypes.ExternalLogoutRequired)
         {
-            ShowMessagePopup(Strings.LABEL_SETTINGS_CONNECTED, StringTable.GetString(QXDeviceAccount.GetErrorLabel(error)), null);
+            ShowMessagePopup(Strings.TITLE_ACTION_UNAVAILABLE, StringTable.GetString(QXDeviceAccount.GetErrorLabel(error)), null);
         }
     });
 
