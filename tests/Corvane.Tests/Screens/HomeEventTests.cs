@@ -81,7 +81,9 @@ public sealed class HomeEventTests : IDisposable
         Assert.Equal("Well done", progress.GetComponent<ViewRunStatSummary>()!.RankingText);
         ViewProgressBar bar = progress.GetComponent<ViewProgressBar>()!;
         Assert.EndsWith("/150", bar.ProgressText, StringComparison.Ordinal);
-        m_game.Frames(240);
+        List<string> heard = InterfaceSounds.During(240, m_game.Frames);
+        Assert.InRange(heard.Count(static sound => sound == "count_up"), 5, 20);        // 160 at once would be a buzz
+        Assert.Single(heard, "chest_ready");
         Assert.Equal("160/400", bar.ProgressText);
         Assert.EndsWith("box", progress.GetComponent<ViewReward>()!.RewardName, StringComparison.Ordinal);
     }

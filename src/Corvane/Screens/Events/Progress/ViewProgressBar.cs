@@ -9,6 +9,9 @@ namespace Corvane.Screens.Events;
 /// <summary>A bar that counts up step by step: at each step that is reached it pauses, tells so, and begins anew.</summary>
 public sealed class ViewProgressBar : ViewBase<ViewProgressBarParameters>
 {
+    /// <summary>Ticks that come closer to each other are heard as a buzz.</summary>
+    private const double SecondsBetweenTicks = 0.06;
+
     private readonly AnimationCurve m_countingCurve = AnimationCurve.Linear(0, 0, 1, 1);
     private readonly float m_completeWaitTime = 0.3f;
     private readonly EngineEvent m_onCountComplete = new();
@@ -17,6 +20,7 @@ public sealed class ViewProgressBar : ViewBase<ViewProgressBarParameters>
     private ProgressSegment[] m_segments = [default];
     private int m_current;
     private float m_value;
+    private double m_tickedAt;
     private Routine? m_countingRoutine;
 
     public Bindable<string> ProgressText { get; } = new("");
@@ -86,8 +90,9 @@ public sealed class ViewProgressBar : ViewBase<ViewProgressBarParameters>
     private void ShowValue(float value)
     {
         ProgressSegment segment = Segment;
-        if ((int)value > (int)m_value && value > segment.StartValue)
+        if ((int)value > (int)m_value && value > segment.StartValue && Time.UnscaledNow - m_tickedAt >= SecondsBetweenTicks)
         {
+            m_tickedAt = Time.UnscaledNow;
             Play(m_tickAudioType);
         }
         m_value = value;
