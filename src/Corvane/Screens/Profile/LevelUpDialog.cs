@@ -15,6 +15,7 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
 {
     private const float SecondsBeforeTurn = 0.5f;
     private const float SecondsToTurn = 0.24f;
+    private const float SecondsToFill = 0.6f;
 
     private readonly Transform m_levelText = null!;
     private readonly AudioClip m_fanfare = null!;
@@ -71,7 +72,8 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
         int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(level);
         bool isLatest = player.GetResourceAmount(Tarvo.Enums.Resources.Level) == level;
         int reached = isLatest ? player.GetResourceAmount(Tarvo.Enums.Resources.XP) : needed;
-        XPShare.Value = needed == 0 ? 1 : (float)reached / needed;
+        float fill = needed == 0 ? 1 : (float)reached / needed;
+        StartRoutine(CurveSteps.Glide(SecondsToFill, share => XPShare.Value = fill * share));
         XPProgress.Value = needed == 0 ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString(Strings.LABEL_X_OF_Y_XP, reached, needed);
         StartRoutine(CurveSteps.Glide(SecondsToTurn, share => m_levelText.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(share)))));
     }
