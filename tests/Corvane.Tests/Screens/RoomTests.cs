@@ -58,10 +58,18 @@ public sealed class RoomTests : IDisposable
         m_game.Frames(400);
         Assert.Equal(PrivateLobbyStatus.Open, Room.Status);
         SetReady(ben, true);
-        Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceStarting), Log);
-        m_game.Press(KeyCode.Escape);                                         // a host who went now would take the race from his friend
-        m_game.Frames(2);
-        Assert.NotNull(Rooms.Cache.Lobby);
+        foreach (Func<bool> isOnItsWay in (Func<bool>[])[() => Rooms.Agent.Countdown == 0, () => Room.Status == PrivateLobbyStatus.RaceStarting, () => Room.Status == PrivateLobbyStatus.RaceActive])
+        {
+            Assert.True(m_game.RunUntil(isOnItsWay), Log);
+            m_game.Frames(2);
+            m_game.Press(KeyCode.Escape);                                     // a host who went now would take the race from his friend
+            m_game.Frames(2);
+            Assert.NotNull(Rooms.Cache.Lobby);
+            if (Room.Status == PrivateLobbyStatus.RaceStarting)
+            {
+                m_game.Server.Lobbies.Ask(Room.Code, ben, (_, member, _) => member.Status = PrivateLobbyPlayerStatus.WaitingForPlayers);
+            }
+        }
         Assert.True(m_game.RunUntil(() => m_game.Server.Races.Find(Room.RaceId)?.Setup.Teams[0].Link is not null), Log);
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(10));                // nobody waits longer for a friend who does not come
         Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress), Log);
@@ -70,7 +78,9 @@ public sealed class RoomTests : IDisposable
 
         Assert.True(m_game.RunUntil(() => race.IsRunning), Log);
         GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
-        Assert.True(m_game.RunUntil(() => IsOn(RoomPage) && Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LobbyFlow>() is { ShowsResults.Value: true }), Log);
         m_game.Server.Lobbies.Ask(Room.Code, ben, (_, _, _) => true);         // this friend's game is there
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(11));                // the race ends without anybody
         Assert.True(m_game.RunUntil(() => Rooms.Agent.IsRaceOver), Log);
@@ -272,7 +282,7 @@ public sealed class RoomTests : IDisposable
         {
             Press("BUTTON_ROOM_NOT_YET");
         }
-        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown <= 0), Log);
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown <= 0 && Scenes.FindComponent<LobbyFlow>()!.CanLeave), Log);
         for (int tabs = isServerGone ? 0 : 2; tabs > 0; tabs--)
         {
             m_game.Press(KeyCode.Escape);                                     // first back to the power-ups and to his team

@@ -168,6 +168,14 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
+    protected override void Update()
+    {
+        if (!IsPracticeMode)
+        {
+            CanLeave.Value = (!m_rooms.Agent.IsRaceDue && m_rooms.Cache.Lobby is not { RaceStartingOrActive: true }) || m_rooms.SecondsWithoutAnswer > 4;
+        }
+    }
+
     private void SetUp(RaceSetup setup)
     {
         m_setup = setup;
@@ -249,7 +257,6 @@ public sealed class LobbyFlow : GuiPageContent
     {
         CanToggleReady.Value = m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open && m_rooms.Agent.Countdown != 0;
         CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
-        CanLeave.Value = (m_rooms.Agent.Countdown <= 0 && m_rooms.Cache.Lobby?.Status != PrivateLobbyStatus.RaceStarting && !ShowsResults) || m_rooms.SecondsWithoutAnswer > 4;
         if (!CanInteractWithLobby && m_tabs.Selected != (int)TabTitle.Overview)
         {
             Action_OnSelectOverviewTab();               // the seconds are counted there

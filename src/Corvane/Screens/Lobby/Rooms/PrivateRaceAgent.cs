@@ -58,6 +58,9 @@ public sealed partial class PrivateRaceAgent
     /// <summary>The seconds that are left until the race begins; -1 while somebody is not ready.</summary>
     public int Countdown { get; private set; } = -1;
 
+    /// <summary>Seconds are counted for a race, or have just been: it takes a moment until the room hears that it begins.</summary>
+    public bool IsRaceDue => Countdown >= 0 && Time.UnscaledNow - m_countdownStartTimeSec < GlobalSettingsManager.RaceStartCountdownSeconds + LongestSilenceSec;
+
     /// <summary>The player's answer to whether there is to be another race.</summary>
     public bool WantsRematch { get; set; }
 
