@@ -1,5 +1,6 @@
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Feedback;
@@ -61,6 +62,7 @@ public sealed class GarageOnlineTests : IDisposable
         Open<DriverInfoPage>(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Zephro)).Action_TakeRank();
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage?.SceneName == "s_menu_bundle_opening"));
         Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewSourcedContent>() is { Rank.Value: "2" }));
     }
 
     /// <summary>Enter does what the orange button does, also twice in a row; another key changes the place.</summary>

@@ -39,7 +39,7 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
         StoreBundleDefinition? bundle = chest is null ? StoreBundleDefinition.Get((StoreBundles)parameters.SourcedContent.Source) : null;
         SourceName.Value = chest?.Name ?? bundle?.Name ?? "";
         SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon.OrNull() ?? bundle?.OpenedContainerSprite.OrNull() ?? bundle?.ClosedContainerSprite : chest?.ChestClosedIcon.OrNull() ?? bundle?.ClosedContainerSprite;
-        Rank.Value = bundle is null ? "" : CharacterDefinition.GetAll().SelectMany(driver => driver.CharacterRankDefinitions.Values).FirstOrDefault(rank => rank.RankBundle == bundle.StoreBundleID)?.Rank.ToString(CultureInfo.CurrentCulture) ?? "";
+        Rank.Value = bundle is null ? "" : CharacterDefinition.GetAll().SelectMany(driver => driver.CharacterRankDefinitions.Values).FirstOrDefault(rank => rank.RankBundle == bundle.StoreBundleID)?.Number.ToString(CultureInfo.CurrentCulture) ?? "";
         HowOften.Value = chest is { Category: ChestCategory.Free, OpeningTimeSeconds: > 0 and var seconds }
             ? StringTable.GetString("LABEL_CHEST_HOW_OFTEN", TimeFormatting.LocaliseDuration(seconds), ChestDefinitions.GetChestOriginDefinition(ChestOrigin.Free)?.MaxChestsStack ?? 1) : "";
         HasContainer.Value = SourceImage.Value != null;
