@@ -216,6 +216,31 @@ public sealed class GarageOnlineTests : IDisposable
     }
 
     [Fact]
+    public void A_driver_in_the_garage_has_the_new_part_of_its_kart_as_soon_as_a_slow_server_confirms_it()
+    {
+        m_game.Change(state => state.Cards(CarPart.ZephroFrontSpd).Level = 1);
+        m_game.Server.Faults.Add("/CardsSelectCharacterCarParts", Fault.Late(2), times: 1);
+        CharacterSelectSubPage drivers = Open<CharacterSelectSubPage>(MenuPageIdentifier.garage_page, null);
+        int before = Speed();
+        CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        var parts = new List<ViewSlotCarPart>();
+        kart.GetComponentsInChildren(includeInactive: false, parts);
+        parts.Find(part => part.Part == CarPart.ZephroFrontSpd)!.Action_Navigate();
+        kart.Action_Save();
+        kart.ParentPage.Close();
+        Assert.True(m_game.RunUntil(() => drivers.IsActiveAndEnabled));
+        Assert.Equal(before, Speed());
+        Assert.True(m_game.RunUntil(() => Speed() == before + 1));
+
+        int Speed()
+        {
+            var figures = new List<TuneUpCardView>();
+            drivers.GetComponentsInChildren(includeInactive: false, figures);
+            return figures[0].BoostedCombinedValue;
+        }
+    }
+
+    [Fact]
     public void A_new_kart_part_is_announced_until_the_player_has_tried_it_on()
     {
         m_game.Change(state => state.ClientNotifications =

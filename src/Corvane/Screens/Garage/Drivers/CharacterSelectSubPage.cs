@@ -113,12 +113,14 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         ViewCharacterState.OnShowGarage += ShowGarage;
         ViewCharacterState.OnSwitchOutSelected += OnStartSwitching;
         CharactersManager.OnCharacterRankUpComplete += OnRankTaken;
+        CarPartsManager.OnCharacterCarPartsUpdated += OnCarPartsUpdated;
         AtHide(() =>
         {
             ViewCharacterState.OnShowDetails -= ShowDetails;
             ViewCharacterState.OnShowGarage -= ShowGarage;
             ViewCharacterState.OnSwitchOutSelected -= OnStartSwitching;
             CharactersManager.OnCharacterRankUpComplete -= OnRankTaken;
+            CarPartsManager.OnCharacterCarPartsUpdated -= OnCarPartsUpdated;
         });
         AtHide(() =>
         {
@@ -192,6 +194,15 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         Refresh();
         ShowCurrent();
+    }
+
+    /// <summary>The same for a kart that was saved on the way here.</summary>
+    private void OnCarPartsUpdated(Characters driver)
+    {
+        if (driver == Current)
+        {
+            ShowCurrent();
+        }
     }
 
     /// <summary>A place of the team is to be taken by somebody else.</summary>
