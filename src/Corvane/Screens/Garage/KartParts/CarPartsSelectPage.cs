@@ -50,6 +50,9 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     /// <summary>All lists stand side by side, and what the parts do is told, too. Otherwise there is one list at a time, and the kart is seen from nearer.</summary>
     public Bindable<bool> ShowAllLists { get; } = new(true);
 
+    /// <summary>What the key that changes this leads to.</summary>
+    public Bindable<string> MenuAction { get; } = new("");
+
     /// <summary>The part on show is the player's; others are only tried on.</summary>
     public Bindable<bool> CanWear { get; } = new(true);
 
@@ -119,6 +122,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     {
         ShowAllLists.Value = !ShowAllLists;
         ShowLists();
+        Refresh();
         QXEventDispatch.GenerateEvent(EventNames.CarPartDetailsToggled, ShowAllLists.Value);
         QXPropertyStore.SaveDelayed();
     }
@@ -300,10 +304,12 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
             ? CharacterDefinition.Get(m_character)!.LockedDescription : StringTable.GetString(CanWear ? "LABEL_KART_LOCKED_ELSEWHERE" : "LOCKED_KART_PART");
         m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned, m_character));
+        Strings menuAction = ShowAllLists ? Strings.LABEL_CAR : Strings.LABEL_DETAILS;
+        MenuAction.Value = StringTable.GetString(menuAction);
         for (int i = 0; i < m_carPartLists.Length; i++)
         {
             int worn = (int)m_assignedParts[s_listOrder[i]];
-            m_carPartLists[i].Slots.Refresh(worn, worn, (int)m_equippedParts[s_listOrder[i]], Strings.BUTTON_RESET_CAR);
+            m_carPartLists[i].Slots.Refresh(worn, worn, (int)m_equippedParts[s_listOrder[i]], menuAction);
         }
         SlotsListAdapter slots = m_carPartLists[Array.IndexOf(s_listOrder, m_shownType)].Slots;
         Place.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, slots.GetItemIndex((int)assigned) + 1, slots.Items.Count);
