@@ -232,8 +232,13 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         }
     }
 
-    private void SwitchList(int step) =>
+    private static void PlayTick() => QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CarPartTick);
+
+    private void SwitchList(int step)
+    {
+        PlayTick();
         SwitchListToCarPartType(s_listOrder[(Array.IndexOf(s_listOrder, m_shownType) + step + s_listOrder.Length) % s_listOrder.Length]);
+    }
 
     /// <summary>Leads to a list, and the keys to what the kart wears of it.</summary>
     private void SwitchListToCarPartType(CarPartType type)
@@ -258,6 +263,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     /// <summary>Puts a part on the kart and turns it to where the part is seen.</summary>
     private void OnCarPartNavigated(int part)
     {
+        PlayTick();
         m_assignedParts[CarPartDefinition.Get((CarPart)part)!.CarPartType] = (CarPart)part;
         m_stage.Karts.RefreshParts(m_assignedParts);
         ShowPart((CarPart)part);
