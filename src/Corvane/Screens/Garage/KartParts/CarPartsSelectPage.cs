@@ -90,6 +90,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
             m_confirmationCallback = ParentPage.Close,
             m_startsAtNegativeButton = true,
+            m_closeButtonEnabled = false,
         });
     }
 
@@ -144,6 +145,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
                 Assign(CarPartsManager.CompleteCarParts(m_character, new Dictionary<CarPartType, CarPart>()));
                 Action_Save();
             },
+            m_closeButtonEnabled = false,
         });
     }
 
