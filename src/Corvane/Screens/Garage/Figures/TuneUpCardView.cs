@@ -24,10 +24,19 @@ public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
     /// <summary>The change with its sign; empty without one.</summary>
     public Bindable<string> BoostedCombinedDeltaLabel { get; } = new("");
 
+    /// <summary>The same for each of the two figures behind the value.</summary>
+    public Bindable<string> BoostedStat1DeltaLabel { get; } = new("");
+
+    public Bindable<string> BoostedStat2DeltaLabel { get; } = new("");
+
     public Bindable<bool> HasDelta { get; } = new();
 
     /// <summary>Green for more, red for less.</summary>
     public Bindable<Colour> DeltaColour { get; } = new();
+
+    public Bindable<Colour> Stat1DeltaColour { get; } = new();
+
+    public Bindable<Colour> Stat2DeltaColour { get; } = new();
 
     /// <summary>The smaller one of the values before and after, for a full bar of 1.</summary>
     public Bindable<float> NormalisedValue { get; } = new();
@@ -53,12 +62,16 @@ public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
         (int boostedFirst, int boostedSecond) = Sum(parameters.BoostedStatModifiers, parameters.GachaCardType);
         (int before, int after) = (first + second, boostedFirst + boostedSecond);
         (BoostedCombinedValue.Value, BoostedStat1Value.Value, BoostedStat2Value.Value) = (after, boostedFirst, boostedSecond);
-        BoostedCombinedDeltaLabel.Value = after == before ? "" : string.Format(CultureInfo.CurrentCulture, StringTable.PlusOrMinusNoDecimalFormat, after - before);
+        (BoostedCombinedDeltaLabel.Value, DeltaColour.Value) = Tell(after - before);
+        (BoostedStat1DeltaLabel.Value, Stat1DeltaColour.Value) = Tell(boostedFirst - first);
+        (BoostedStat2DeltaLabel.Value, Stat2DeltaColour.Value) = Tell(boostedSecond - second);
         HasDelta.Value = after != before;
-        DeltaColour.Value = after < before ? s_loss : s_gain;
         NormalisedValue.Value = Math.Min(before, after) / 100f;
         NormalisedChange.Value = after == before ? 0 : Math.Max(before, after) / 100f;
     }
+
+    private static (string Label, Colour Colour) Tell(int change) =>
+        (change == 0 ? "" : string.Format(CultureInfo.CurrentCulture, StringTable.PlusOrMinusNoDecimalFormat, change), change < 0 ? s_loss : s_gain);
 
     private static (int First, int Second) Sum(IReadOnlyList<IStatModifier> modifiers, GachaCardType type)
     {
