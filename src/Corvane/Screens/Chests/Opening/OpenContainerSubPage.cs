@@ -259,18 +259,22 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         Clear(m_openedRoot);
         OpenedCard[] places = [.. source.Content.Select(_ => Instantiate(m_openedTemplate, m_openedRoot))];
         ShowContainer(source, isOpen: false);
-        if (source.IsChest)
+        m_isHurried = false;
+        if (m_source.HasContainer)
         {
-            TapLabel.Value = StringTable.GetString(Strings.LABEL_TAP_TO_OPEN);
+            TapLabel.Value = StringTable.GetString(source.IsChest ? Strings.LABEL_TAP_TO_OPEN : Strings.BUTTON_NEXT_CARD);
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChestAppear);
             yield return m_pace.Move(DropSeconds, time => m_chestRoot.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time))));
+            m_isHurried = !source.IsChest && m_pace.IsPressed;              // a box still waits for the press that opens it
+        }
+        if (source.IsChest)
+        {
             if (!opensByItself)
             {
                 yield return m_pace.Wait();
             }
             ShowContainer(source, isOpen: true);
         }
-        m_isHurried = false;
         for (int i = 0; i < places.Length; i++)
         {
             var card = new GatchaCardViewParameters(source.Content[i]) { StillToCome = GetStillToCome(source.Content[i]) };
