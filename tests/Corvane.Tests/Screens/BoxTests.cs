@@ -274,6 +274,25 @@ public sealed class BoxTests : IDisposable
     }
 
     [Fact]
+    public void A_box_calls_for_the_press_that_starts_its_clock_as_long_as_no_other_clock_runs()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
+        m_game.Change(state =>
+        {
+            var call = new Call(m_game.Server, m_game.Server.Accounts.Find(Backend.AccountManager.AccountId)!);
+            foreach (ChestOrigin place in new[] { ChestOrigin.VictorySlot1, ChestOrigin.VictorySlot2 })
+            {
+                Chests.Fill(call, state.Chest(place), Chests.TypeOf(call, ChestCategory.Silver), ChestStatus.Locked);
+            }
+        });
+        Assert.True(m_game.RunUntil(() => Label(ChestOrigin.VictorySlot1) == "Unlock" && Label(ChestOrigin.VictorySlot2) == "Unlock"));
+        ChestsManager.UnlockChest(ChestOrigin.VictorySlot1);
+        Assert.True(m_game.RunUntil(() => Label(ChestOrigin.VictorySlot2) == "1m"));
+
+        static string Label(ChestOrigin origin) => Places().Find(place => place.ChestSlotToTrack == origin)!.Label;
+    }
+
+    [Fact]
     public void What_a_race_has_brought_is_still_told_after_its_box_was_opened()
     {
         var reward = new RaceRewardPageParameters
