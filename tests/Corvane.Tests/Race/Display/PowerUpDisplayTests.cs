@@ -90,7 +90,7 @@ public sealed class PowerUpDisplayTests
             button.GetComponentsInChildren(includeInactive: false, shown);
             Assert.Contains(shown, image => image.Sprite == GlimletManager.GetRaceSpriteFor(Glimlet.ProjectileLaser));
             return player.PowerupReadyToDeploy;
-        }, 3));
+        }, 0.8f), "the second power-up cannot be fired when it has moved up");
     }
 
     /// <summary>The rival's comes out of the pool into which the team-mate's has gone.</summary>

@@ -112,7 +112,6 @@ public sealed class PowerupPreviewer : Component
             PlaceEffect(ref m_expirePfx[i], m_expirePfxTemplate, anchors[i]);
         }
         preview.Reset(m_count, anchors, m_chargePfx, m_expirePfx);
-        m_timer = 0;
         if (instant)
         {
             m_previewerState = PreviewerState.Selected;
