@@ -245,6 +245,20 @@ public sealed class PowerUpDisplayTests
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_second_power_up_hides_no_rings_on_either_side(bool isOnLeft)
+    {
+        using var race = new RaceRunner();
+        SettingsManager.Instance!.GlimletControlsInverted = isOnLeft;
+        race.Start(player: true, drivers: [Characters.Zarnox, Characters.Drelk, Characters.Ferrodyne]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(10);
+        Rect second = ((RectTransform)Assert.Single(FindAll<SecondaryPowerUpButton>()).Transform).ScreenRect;
+        Assert.False(FindAll<Image>().Single(image => image.Sprite?.Name == "resource_ring").RectTransform.ScreenRect.Overlaps(second), $"the second power-up is at {second}");
+    }
+
     [Fact]
     public void A_line_of_text_above_the_road_covers_no_toast()
     {
