@@ -80,5 +80,8 @@ public sealed class PowerUpTests
             leader.SyncState(Glimlet.ProjectileMine, told, hasSecond ? Glimlet.ProjectileMine : 0);
             Assert.Equal(told + (hasSecond ? 1 : 0), leader.Params.PrimaryPowerup.SpawnCount + leader.Params.SecondaryPowerup.SpawnCount);
         }
+        leader.Params.SetPowerupGiftSentPending();
+        leader.SyncState(Glimlet.ProjectileMine, 1, 0);
+        Assert.Equal(1, leader.Params.GetPowerupSpawnCount());              // nobody has got it
     }
 }

@@ -17,6 +17,9 @@ public sealed class RacePausing : Component
     };
 
     private readonly QXButton m_pauseButton = null!;
+
+    /// <summary>Shown while nobody drives for want of a server. A press that leaves the race there asks for no break as well.</summary>
+    private readonly SceneObject m_connectionLost = null!;
     private bool m_isPaused;
     private bool m_hasDialog;
     private bool m_isBeingCountedIn;
@@ -32,7 +35,7 @@ public sealed class RacePausing : Component
     public void Action_OnGamePause()
     {
         m_pausesWhenCountedIn |= m_isBeingCountedIn;
-        if (m_isPaused || !DialogSystem.Instance.Empty || SessionManager.CurrentSession is not { IsRunning: true, LocalPlayer.FinishedRace: false, Connection.Status: <= ConnectionBase.ConnectionStatus.Good } session)
+        if (m_isPaused || !DialogSystem.Instance.Empty || SessionManager.CurrentSession is not { IsRunning: true, LocalPlayer.FinishedRace: false, Connection.Status: not ConnectionBase.ConnectionStatus.LostPermenantly } session)
         {
             return;
         }
@@ -63,7 +66,7 @@ public sealed class RacePausing : Component
     protected override void Update()
     {
         bool isOnGrid = SessionManager.CurrentSession is { GameState: Session.GameStateType.Starting } && CameraStateMachine.Instance.OrNull()?.IsBehindCharacter == true;
-        m_hasDialog = !DialogSystem.Instance.Empty;
+        m_hasDialog = !DialogSystem.Instance.Empty || m_connectionLost.ActiveInHierarchy;
         m_isBeingCountedIn = !m_hasDialog && (m_isPaused || isOnGrid);
     }
 

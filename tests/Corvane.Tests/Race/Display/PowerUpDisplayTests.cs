@@ -231,7 +231,7 @@ public sealed class PowerUpDisplayTests
         Assert.True(half.Contains(hint), $"the hint is at {hint}");
         Assert.DoesNotContain(FindAll<DeviceSigns>(), lines => ((RectTransform)lines.Transform).ScreenRect.Overlaps(hint));
 
-        QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, ConnectionBase.ConnectionStatus.LostButReconnecting);
+        QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, ConnectionBase.ConnectionStatus.LostPermenantly);
         race.Frames(60);
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint), "the hint lies over the notice that the race server is lost");
         QXEventDispatch.GenerateEvent(EventNames.ConnectionQualityChanged, ConnectionBase.ConnectionStatus.Good);

@@ -442,7 +442,7 @@ public sealed class RaceDisplayTests
     }
 
     [Fact]
-    public void While_the_race_server_is_away_the_race_waits_and_once_it_is_gone_the_player_can_leave()
+    public void While_the_race_server_is_away_the_race_goes_on_and_once_it_is_gone_the_player_can_leave()
     {
         using var race = new RaceRunner();
         race.ConnectDevices();
@@ -453,9 +453,11 @@ public sealed class RaceDisplayTests
         Assert.Equal((false, true), (IsNoticeShown(), Moves()));
         race.Press(KeyCode.LeftArrow);                                      // the way out is selected for whoever uses keys
         Tell(ConnectionStatus.LostButReconnecting);
-        Assert.Equal((true, true, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
+        Assert.Equal((false, true), (IsNoticeShown(), Moves()));
         Colour outline = FindAll<Image>().Single(image => image.IsActiveAndEnabled && image.Sprite?.Name == "icon_connection_good").Colour;
         Assert.True(outline.R > 2 * outline.G, $"the sign is {outline}");
+        Tell(ConnectionStatus.LostPermenantly);                             // it is asked once more
+        Assert.Equal((true, true, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
         race.Press(KeyCode.Return);                                         // gamepads fire with the same button
         Assert.True(IsNoticeShown());
         Tell(ConnectionStatus.Good);

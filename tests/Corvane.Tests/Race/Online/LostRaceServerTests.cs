@@ -3,6 +3,7 @@ using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -11,7 +12,7 @@ namespace Corvane.Tests;
 public sealed class LostRaceServerTests : ServerRace
 {
     [Fact]
-    public void A_race_waits_for_its_server_and_ends_when_that_never_comes_back()
+    public void A_race_goes_on_without_its_server_and_ends_when_that_never_comes_back()
     {
         StartRace(countdown: 500);
         Run(() => RaceRunner.Session.IsRunning);
@@ -20,13 +21,15 @@ public sealed class LostRaceServerTests : ServerRace
         player.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
 
         Server.Races.DropAll();
-        Run(() => notice.IsTryingAgain);
+        Run(() => RaceRunner.Session.Connection.Status == ConnectionBase.ConnectionStatus.LostButReconnecting);
+        Vector3 place = player.CurrentPosition;
         Game.Press(KeyCode.Space);
+        Assert.NotEqual(place, player.CurrentPosition);
+        Assert.False(RaceRunner.Racers.Characters.First(racer => racer != player && racer.IsLocal).CollectPowerup(out _), "a box never says what is in it");
         Assert.Equal(Glimlet.ProjectileRocket, player.Params.PrimaryPowerup.GlimletId);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
         RaceRunner.Session.PlayerFinished(0, RaceRunner.Session.FixedServerTimeMilliseconds);   // the server never says that it has heard of it
         StopServer();
-        Run(() => notice.IsTryingAgain);
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
         Game.Frames(60);                                                    // on a busy machine the notice has come just now
         Game.Press(KeyCode.Escape);
@@ -83,5 +86,7 @@ public sealed class LostRaceServerTests : ServerRace
         Vector3 grid = RaceRunner.Racers.Player!.CurrentPosition;
         Run(() => RaceRunner.Session is { } race && race.FixedServerTimeMilliseconds > race.StartTimeMilliseconds + 1000);
         Assert.Equal(grid, RaceRunner.Racers.Player!.CurrentPosition);
+        Game.Press(KeyCode.Escape);
+        Assert.True(DialogSystem.Instance.Empty, "who has left the race is asked whether to leave it");
     }
 }

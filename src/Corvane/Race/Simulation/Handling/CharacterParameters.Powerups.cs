@@ -50,12 +50,12 @@ public sealed partial class CharacterParameters
     /// <summary>Puts a power-up where there is room; true when it went to the first slot. None at all empties both.</summary>
     public bool AssignPowerup(Glimlet powerup, int spawnCount, bool steal) => m_powerup.AssignPowerup(powerup, spawnCount, steal);
 
-    /// <summary>Whether a slot is free, and whether that is the second one.</summary>
+    /// <summary>Whether a slot is free, and whether that is the second one. A lost race server would never hear who asks for something, nor say what it is.</summary>
     public bool CanCollectPowerup(out bool secondary)
     {
         bool isTaken = !PrimaryPowerup.IsFree, isOpen = IsSecondaryEnabled && SecondaryPowerup.IsFree;
         secondary = isTaken && isOpen;
-        return (!isTaken || isOpen) && !Ghosted;
+        return (!isTaken || isOpen) && !Ghosted && !RaceScene.Session.IsCutOff;
     }
 
     public bool CanReceiveGiftPowerup() => !PowerupGiftCooldownActive && CanCollectPowerup(out _);

@@ -108,7 +108,7 @@ public partial class Character
         }
     }
 
-    /// <summary>The race server says what the racer holds, and what behind it. A shot that still waits for its answer will never get one: if the server has not heard of it, it comes back.</summary>
+    /// <summary>The race server says what the racer holds, and what behind it. A shot or a gift that still waits for its answer will never get one: if the server has not heard of it, it comes back.</summary>
     public virtual void SyncState(Glimlet powerup, int spawnNumber, Glimlet second)
     {
         WeaponManager weapons = RaceScene.Weapons;
@@ -122,7 +122,7 @@ public partial class Character
         {
             AssignPowerup(powerup, spawnNumber, instant: false, steal: false);      // what the racer holds has moved up from behind it
         }
-        else if (hasLostShot)
+        else if (hasLostShot || Params.GetPowerupSpawnCount() == (int)GlimletStatus.PowerupGiftSentPending)
         {
             CorrectPowerup(spawnNumber);
         }

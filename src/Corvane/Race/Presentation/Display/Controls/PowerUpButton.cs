@@ -35,7 +35,7 @@ public class PowerUpButton : Component
     /// <summary>While anybody listens, a press goes there in place of firing; the last answer says whether the button looks anew at what is held.</summary>
     public static event Func<bool>? ButtonOverride;
 
-    /// <summary>What is held can be used once the last one of its kind has ended.</summary>
+    /// <summary>What is held can be used once the last one of its kind has ended, and the race server is there.</summary>
     public Bindable<bool> MustWait { get; } = new();
 
     public bool CanInteract { get; private set; }
@@ -104,7 +104,7 @@ public class PowerUpButton : Component
         }
     }
 
-    protected override void Update() => MustWait.Value = Player is { } player && WeaponManager.Instance.OrNull()?.MustWaitForLast(player) == true;
+    protected override void Update() => MustWait.Value = Player is { } player && (RaceScene.Session.IsCutOff || WeaponManager.Instance.OrNull()?.MustWaitForLast(player) == true);
 
     /// <summary>Shows a slot: empty, waiting in one of four ways, or with something to fire.</summary>
     /// <param name="slot">What it holds; a count below zero says what it waits for.</param>

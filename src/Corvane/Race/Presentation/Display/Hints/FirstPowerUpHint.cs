@@ -44,7 +44,7 @@ public sealed class FirstPowerUpHint : Component
             m_hasUsedOne = true;
             QXPropertyStore.SaveDelayed();
         }
-        m_secondsHeld = player.PowerupReadyToDeploy && !m_connectionLost.ActiveInHierarchy ? m_secondsHeld + Time.Delta : 0;
+        m_secondsHeld = player.PowerupReadyToDeploy && !m_connectionLost.ActiveInHierarchy && !RaceScene.Session.IsCutOff ? m_secondsHeld + Time.Delta : 0;
         if (m_controls.ActiveInHierarchy && SettingsManager.Instance is { GlimletControlsInverted: true })
         {
             m_secondsHeld = Math.Min(m_secondsHeld, m_patience);            // they go first
