@@ -163,23 +163,25 @@ public sealed class SteeringTests : IDisposable
     [InlineData(SteeringScheme.BigWheel)]
     [InlineData(SteeringScheme.Thumbstick)]
     [InlineData(SteeringScheme.MiniWheel)]
-    public void A_thumb_in_the_corner_steers_to_both_sides_unless_another_finger_has_come(SteeringScheme scheme)
+    public void A_thumb_in_the_corner_steers_to_both_sides_and_only_the_big_wheel_goes_to_another_finger(SteeringScheme scheme)
     {
         SettingsManager.Instance!.SteeringWheelEnabled = true;
         SettingsManager.Instance!.SteeringScheme = scheme;
         StartDriving();
         Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre);
+        Touch(6, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(1000, 300));
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));
         Assert.Equal(0, Steering, 0.001f);
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
         float pulled = Steering;
         Assert.InRange(pulled, 0.3f, 0.7f);
 
-        // the finger that came last steers, until it lifts
+        // until it lifts
+        float meanwhile = scheme == SteeringScheme.BigWheel ? 0 : pulled;
         Touch(9, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(900, 300));
-        Assert.Equal(0, Steering, 0.001f);
+        Assert.Equal(meanwhile, Steering, 0.001f);
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(164, 113));
-        Assert.Equal(0, Steering, 0.001f);
+        Assert.Equal(meanwhile, Steering, 0.02f);
         Touch(9, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(900, 300));
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
         Assert.Equal(pulled, Steering, 0.001f);
@@ -187,7 +189,7 @@ public sealed class SteeringTests : IDisposable
         Assert.Equal(-1, Steering);
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(10, 113));
         ControlSystemManager.Instance!.AllowSteering(true);
-        Assert.Equal(0, Steering);
+        Assert.Equal(0, Steering, 0.001f);
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
         Assert.Equal(pulled, Steering, 0.001f);

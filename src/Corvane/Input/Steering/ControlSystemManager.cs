@@ -15,6 +15,9 @@ namespace Corvane.Input.Steering;
 /// </summary>
 public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManager>
 {
+    /// <summary>How far a finger that only rests may slip.</summary>
+    private const float LeastPull = 0.2f;
+
     private readonly SteeringZone m_zone = new();
     private readonly float m_steeringReleaseTime = 0.2f;
     private readonly ModifierCurve? m_sensitivityCurveLow;
@@ -46,6 +49,9 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
 
     /// <summary>Tells where the big wheel is drawn, if it is.</summary>
     public Func<Rect?>? FindWheel { get; set; }
+
+    /// <summary>Whether a finger pulls the small wheel or the stick that came to it, and does not only rest there.</summary>
+    public bool IsPulledByThumb => m_finger is not null && m_zone.Scheme != SteeringScheme.BigWheel && Math.Abs(m_zone.AmountAt(m_pointer)) > LeastPull;
 
     /// <summary>Where the steering control is drawn: its place, width and height as shares of the screen.</summary>
     public Vector4 VisualDisplayArea => m_zone.DisplayArea;

@@ -3,8 +3,8 @@ using Corvane.Input.Mapping;
 namespace Corvane.Input.Steering;
 
 /// <summary>
-/// Hands the fingers on the steering area to the steering. The one that came last steers. When it lifts, an older one takes over, until the next
-/// one comes down.
+/// Hands the fingers on the steering area to the steering. The one that came last steers, unless another one pulls a small wheel or stick. When it
+/// lifts, an older one takes over, until the next one comes down.
 /// </summary>
 // fingers are handed over before the controls are read in the same frame
 [ExecutionOrder(-900)]
@@ -66,8 +66,9 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
     {
         if (!m_pointerEventData.Contains(eventData))
         {
-            m_pointerEventData.Add(eventData);
-            if (m_standsIn)
+            bool isTaken = m_controlSystemManager.OrNull() is { IsPulledByThumb: true };
+            m_pointerEventData.Insert(isTaken ? 0 : m_pointerEventData.Count, eventData);
+            if (m_standsIn && !isTaken)
             {
                 LetGo(othersRemain: false);                                 // the new one takes the wheel as if he were alone
             }
