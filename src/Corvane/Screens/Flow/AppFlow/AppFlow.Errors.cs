@@ -164,7 +164,6 @@ public sealed partial class AppFlow
         {
             m_title = StringTable.GetString("TITLE_DIALOG_BANNED"),
             m_informationLabel = reason,
-            m_confirmationLabel = ban.IsPermanentBan ? null : StringTable.GetString("BODY_DIALOG_BANNED_UNTIL", TimeUtils.FromUnixTime(ban.End).ToLocalTime()),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RETRY"),
             m_confirmationCallback = EnterErrorStateAndReload,
             m_negativeButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE"),
