@@ -51,6 +51,8 @@ public sealed class SeasonPageTests : IDisposable
         Assert.Equal(hasBox, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA) > prisms);
         Assert.Null(ChestsManager.GetChest(ChestOrigin.Season));
         Assert.Equal((Math.Min(trophies, 7500), Math.Max(0, trophies - 7500)), (OnlineGame.Player.GetResourceAmount(Resource.Trophies), OnlineGame.Player.GetResourceAmount(Resource.Prestige)));
+        OpenPage();
+        Assert.Equal(trophies > 7500, Scenes.FindComponent<ViewTiersAndSeasonHeader>()!.Prestige.Value.StartsWith($"Prestige won: {trophies - 7500}", StringComparison.Ordinal));
     }
 
     [Fact]

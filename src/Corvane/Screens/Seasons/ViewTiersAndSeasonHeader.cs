@@ -29,7 +29,7 @@ public sealed class ViewTiersAndSeasonHeader : Component
     /// <summary>How many trophies the next league still takes, or that there is none.</summary>
     public Bindable<string> NextGoal { get; } = new("");
 
-    /// <summary>What becomes of the trophies that the highest league still brings; empty in the others.</summary>
+    /// <summary>The prestige of who has some, and what becomes of the trophies that the highest league still brings; empty in the others.</summary>
     public Bindable<string> Prestige { get; } = new("");
 
     public Bindable<string> TrophyProgress { get; } = new("");
@@ -54,11 +54,15 @@ public sealed class ViewTiersAndSeasonHeader : Component
         TierDefinition? tier = TiersManager.CurrentTierDefinition, next = TierDefinition.Get(TiersManager.NextTier);
         (TierName.Value, TierBadge.Value) = (tier?.NameString ?? "", tier?.TierBadgeWreath);
         (HasNextTier.Value, NextTierBadge.Value) = (next is not null, next?.TierBadgeWreath);
-        Prestige.Value = tier?.SeasonTrophyReset > 0 ? ViewSeason.DescribePrestige() : "";
+        Prestige.Value = tier?.SeasonTrophyReset > 0 ? DescribePrestige() : "";
         TrophyShare.Value = next is null ? 1 : Maths.Clamp01((float)trophies / next.EntryTrophies);
         TrophyProgress.Value = next is null ? Number(trophies) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(trophies), Number(next.EntryTrophies));
         NextGoal.Value = next is null ? StringTable.GetString("LABEL_TIER_HIGHEST") : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, next.EntryTrophies - trophies)), next.NameString);
     }
+
+    private static string DescribePrestige() => PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Resource.Prestige) is > 0 and int won
+        ? StringTable.GetString("LABEL_ONE_AND_OTHER", StringTable.GetString("GOAL_PRESTIGE", Number(won)), ViewSeason.DescribePrestige())
+        : ViewSeason.DescribePrestige();
 
     private void ShowSeason(int trophies)
     {
