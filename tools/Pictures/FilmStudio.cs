@@ -1,6 +1,8 @@
 using System.Numerics;
 using Corvane.Data.Courses;
+using Corvane.Data.Drivers;
 using Corvane.Data.PowerUps;
+using Corvane.Meta.Roster;
 using Corvane.Race.Ai;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
@@ -16,8 +18,8 @@ using Tarvo.Enums;
 namespace Pictures;
 
 /// <summary>
-/// Films what power-ups do, for their pages in the garage. Each film has a race of its own, in which all drive straight on and equally fast, so that
-/// it turns out alike each time.
+/// Films what power-ups and team-mates do, for their pages in the garage. Each film has a race of its own, in which all drive straight on and equally
+/// fast, so that it turns out alike each time. Only the team-mate that a film is about decides for itself.
 /// </summary>
 internal sealed class FilmStudio(Stage stage)
 {
@@ -40,6 +42,8 @@ internal sealed class FilmStudio(Stage stage)
 
     private static readonly TimeSpan s_between = TimeSpan.FromSeconds(1.0 / PicturesPerSecond);
 
+    private AIScheduleManager m_decisions = null!;
+
     public void Take(Shot shot)
     {
         BeginRace(shot);
@@ -50,7 +54,8 @@ internal sealed class FilmStudio(Stage stage)
         display.ForEach(static canvas => canvas.Enabled = false);
         ShowBubbles();
         Aim(shot, cast[shot.FollowsRival ? 1 : 0]);
-        Save(Play(shot, cast), Path.Combine(stage.Folder, GlimletDefinition.Get(shot.PowerUp)!.Icon!.Name + VideoClip.Extension));
+        Sprite sign = shot.Manner == 0 ? GlimletDefinition.Get(shot.PowerUp)!.Icon! : CharacterProfileDefinition.Get(shot.Manner)!.Icon!;
+        Save(Play(shot, cast), Path.Combine(stage.Folder, sign.Name + VideoClip.Extension));
         display.ForEach(static canvas => canvas.Enabled = true);
         GameFlow.Instance!.LeaveRace();
         PassUntil(static () => !GameFlow.Instance.RaceFlowInProgress);
@@ -79,17 +84,29 @@ internal sealed class FilmStudio(Stage stage)
         (onlooker.Thing, onlooker.Place, onlooker.Above, onlooker.FieldOfView) = (aim.Transform, new Vector3(shot.Degrees, shot.Metres, 0), shot.Above, FieldOfView);
     }
 
+    /// <summary>The team-mate that the film is about, or null.</summary>
+    private static Character? Mate(Shot shot) =>
+        shot.Manner == 0 ? null : RaceCharactersManager.Instance!.Characters.First(racer => racer is { IsFriendly: true, IsDominant: false } && racer.Params.Profile == shot.Manner);
+
     private void BeginRace(Shot shot)
     {
         PracticeRaceChoice teams = ProcessManager.GetSystem<PracticeRaceChoice>()!;
+        if (shot.Manner != 0)
+        {
+            CharactersManager team = CharactersManager.Instance!;
+            Characters mate = CharacterDefinition.GetAll().First(driver => driver.CharacterProfile == shot.Manner && driver.CharacterID != team.GetCurrentCharacter()).CharacterID;
+            team.SwitchCharacterCache(teams.Team, team.GetCachedCharacterSlots(teams.Team)[1].Character, mate);
+        }
         if (shot.PlayerIsRival)
         {
             (teams.Team, teams.RivalTeam) = (teams.RivalTeam, teams.Team);
         }
         PracticeRace.Start(TrackDefinition.Get(shot.Course)!, RaceMode.Team2P, [], hasEqualLevels: true, teams: teams);
         teams.TakeUsualTeams();
+        CharactersManager.Instance!.RestoreCachedLoadouts();
         PassUntil(static () => ProcessManager.GetSystemSafe<AIScheduleManager>() is not null);
-        ProcessManager.UnregisterSystem<AIScheduleManager>();               // without it computer drivers decide nothing
+        m_decisions = ProcessManager.GetSystemSafe<AIScheduleManager>()!;
+        ProcessManager.UnregisterSystem(m_decisions);                       // without it computer drivers decide nothing
         PassUntil(static () => SessionManager.CurrentSession is { IsRunning: true });
         ShowThings(false);
         SetDown(shot, Cast(shot), -RunUpMetres);
@@ -117,10 +134,11 @@ internal sealed class FilmStudio(Stage stage)
     {
         Course course = TracksLoader.Instance!.CurrentTrack!.Course!;
         Vector2[] places = [new Vector2(0, shot.Lane), .. shot.Rivals];
+        Character? mate = Mate(shot);
         foreach (Character racer in RaceCharactersManager.Instance!.Characters)
         {
             int part = Array.IndexOf(cast, racer);
-            Vector2 place = part >= 0 && part < places.Length ? places[part] : new Vector2(Backstage + (10 * racer.CharacterSessionIndex), 3);
+            Vector2 place = racer == mate ? shot.Mate : part >= 0 && part < places.Length ? places[part] : new Vector2(Backstage + (10 * racer.CharacterSessionIndex), 3);
             RoadFrame frame = course.Main.Frame((course.Place(shot.At) + metres + place.X + course.Main.Length) % course.Main.Length, Course.Slot(place.Y));
             racer.SetTransform(frame.Position, frame.Rotation);
             racer.TrackMovementController.SnapToTrack(frame.Position, frame.Rotation);
@@ -131,17 +149,25 @@ internal sealed class FilmStudio(Stage stage)
     private List<SKBitmap> Play(Shot shot, Character[] cast)
     {
         Rng.Shared.Seed(Seed);
-        Hold(cast[0], shot.PowerUp, shot.Uses);
+        Character? mate = Mate(shot);
+        if (shot.PowerUp != 0)
+        {
+            Hold(mate ?? cast[0], shot.PowerUp, shot.Uses);
+        }
         if (shot.Theirs != 0)
         {
             Hold(cast[1], shot.Theirs, 1);
         }
         List<SKBitmap> pictures = [];
-        int? theyFire = Seam + (int?)(shot.TheyFire * PicturesPerSecond);
+        int? theyFire = Seam + (int?)(shot.TheyFire * PicturesPerSecond), playerFires = mate is null ? Seam : Seam + (int?)(shot.PlayerFires * PicturesPerSecond);
         for (int i = 0; i < Seam + (int)(shot.Seconds * PicturesPerSecond); i++)
         {
             DeviceInput.Key(KeyCode.RightArrow, i < shot.Steers * PicturesPerSecond);
-            if (i == Seam)
+            if (i == Seam && mate is not null)
+            {
+                LetDecide(mate);
+            }
+            if (i == playerFires)
             {
                 WeaponManager.TriggerPowerup(cast[0]);
             }
@@ -152,6 +178,16 @@ internal sealed class FilmStudio(Stage stage)
             pictures.Add(TakePicture());
         }
         return pictures;
+    }
+
+    /// <summary>All others have nothing to choose from.</summary>
+    private void LetDecide(Character mate)
+    {
+        foreach (Character other in RaceCharactersManager.Instance!.Characters.Where(racer => racer != mate))
+        {
+            (other.Controller as ControllerAI)?.OverrideAIBehaviour(new Behaviour_Base());
+        }
+        ProcessManager.RegisterSystem(m_decisions);
     }
 
     private static void Hold(Character racer, Glimlet powerUp, int uses)

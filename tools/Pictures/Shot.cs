@@ -4,13 +4,22 @@ using Tarvo.Enums;
 
 namespace Pictures;
 
-/// <summary>How a power-up is filmed for its page in the garage.</summary>
-/// <param name="PowerUp">What is fired as the film begins.</param>
+/// <summary>How a power-up, or a way of driving, is filmed for its page in the garage.</summary>
+/// <param name="PowerUp">What is fired as the film begins; with a team-mate, what that one holds.</param>
 /// <param name="Seconds">How long the film lasts.</param>
 /// <param name="Rivals">Those who take part, the leader of their team first: metres before who fires, and lanes.</param>
 internal sealed record Shot(Glimlet PowerUp, float Seconds, params Vector2[] Rivals)
 {
     private const string Tarnwick = "tarnwickhard_track_Hard_exported";
+
+    /// <summary>The way of driving that a team-mate shows, who decides for itself what it does; in films of power-ups there is none.</summary>
+    public CharacterProfile Manner { get; init; }
+
+    /// <summary>Metres that the team-mate is before the player, and its lane.</summary>
+    public Vector2 Mate { get; init; }
+
+    /// <summary>Seconds after which the player fires what the team-mate has brought it, or null.</summary>
+    public float? PlayerFires { get; init; }
 
     /// <summary>How many of it are fired at once.</summary>
     public int Uses { get; init; } = 1;
@@ -69,8 +78,16 @@ internal sealed record Shot(Glimlet PowerUp, float Seconds, params Vector2[] Riv
         new(Glimlet.ShieldGhost, 4.1f, new Vector2(12.5f, 1.9f)) { Course = Tarnwick, At = "stand+85", Theirs = Glimlet.ProjectileRocket },
         new(Glimlet.ShieldVortex, 2.1f) { Course = Tarnwick, At = "start-138", HasThings = true, Lane = 4, Degrees = 200, Metres = 10, Above = 0.35f, Aim = -1 },
         new(Glimlet.ScreenEffectSoundwave, 3, new Vector2(-9, 3.8f)) { PlayerIsRival = true, FollowsRival = true, Degrees = 0, Metres = 9, Aim = 2 },
+        new(Glimlet.ProjectileHoming, 2.2f, new Vector2(23, 4.4f)) { Manner = CharacterProfile.Aggressive, Mate = new Vector2(8, 3.3f), Lane = 2 },
+        new(Glimlet.ProjectileLaser, 3.2f, new Vector2(24, 4.4f)) { Manner = CharacterProfile.Balanced, Mate = new Vector2(8, 2), At = "start-180", HasThings = true, Above = 0.42f },
+        new(0, 2) { Manner = CharacterProfile.Competitive, Mate = new Vector2(22, 3), Course = "kelpmoor_track_Medium_exported", At = "start+98", HasThings = true, Degrees = 20, Metres = 15, Above = 0.45f, Aim = 4.5f },
+        new(0, 2.6f, new Vector2(-21, 2.6f)) { Manner = CharacterProfile.Defensive, Mate = new Vector2(-7, 4.2f), At = "start+60", Lane = 2.6f, Theirs = Glimlet.ProjectileRocket, TheyFire = 1.2f, Degrees = 200, Metres = 17, Above = 0.5f, Aim = -5.5f },
+        new(Glimlet.ProjectileRocket, 3.4f, new Vector2(28, 3)) { Manner = CharacterProfile.Supportive, Mate = new Vector2(9, 2), PlayerFires = 1.6f },
     ];
 
-    public static Shot Of(Glimlet powerUp) =>
-        All.FirstOrDefault(shot => shot.PowerUp == powerUp) ?? throw new MistakenCommandException($"no line of {nameof(Shot)}.cs says how to film {powerUp}");
+    /// <summary>What the film is about.</summary>
+    public string Subject => Manner == 0 ? PowerUp.ToString() : Manner.ToString();
+
+    public static Shot Of(string subject) =>
+        All.FirstOrDefault(shot => shot.Subject == subject) ?? throw new MistakenCommandException($"no line of {nameof(Shot)}.cs says how to film {subject}");
 }

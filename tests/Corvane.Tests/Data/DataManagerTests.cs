@@ -61,6 +61,19 @@ public class DataManagerTests
     }
 
     [Fact]
+    public void Ways_of_driving_keep_their_signs_when_game_or_server_is_older()
+    {
+        var definitions = ClientDataApi.GameDefinitions.decode(ShippedData.Login(nameof(Languages.EnglishUS)).GameDefinitions!);
+        Assert.All(definitions.CharacterProfiles!, profile =>
+        {
+            Sprite sign = new Data.Drivers.CharacterProfileDefinition(profile!).Icon!;
+            Assert.Same(sign, Engine.Resources.Load<Sprite>(profile!.AbilityVideo!));       // an older game shows it in place of the film
+            profile.Image!.Icon = null;                                                     // an older server names it only there
+            Assert.Same(sign, new Data.Drivers.CharacterProfileDefinition(profile).Icon);
+        });
+    }
+
+    [Fact]
     public void Tracks_are_found_by_their_id_and_by_their_scene()
     {
         DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));

@@ -114,7 +114,7 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
         {
             Require(record, m_sprites.Contains(name), $"{field}: there is no sprites/{name}.svg");
         }
-        else if (record is GlimletDefinition && field == nameof(GlimletDefinition.AbilityVideo))
+        else if (field == nameof(GlimletDefinition.AbilityVideo))
         {
             Require(record, m_films.Contains(name), $"{field}: there is no films/{name}{Engine.VideoClip.Extension}");
         }

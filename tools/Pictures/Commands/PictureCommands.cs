@@ -22,9 +22,9 @@ internal static class PictureCommands
             stage.Album.Take(value);
         }),
         new("film=SECONDS", "saves what is seen every tenth of a second, for so long", static (stage, value) => Film(stage, Command.Number(value))),
-        new("abilities=GLIMLET", "films what a power-up does, for its page in the garage, or without a name what all of them do", static (stage, value) =>
+        new("abilities=NAME", "films what a power-up does, or a team-mate of a way of driving such as Defensive, for its page in the garage; without a name all of them", static (stage, value) =>
         {
-            foreach (Shot shot in value.Length == 0 ? Shot.All : [Shot.Of(Command.Named<Glimlet>(value))])
+            foreach (Shot shot in value.Length == 0 ? Shot.All : [Shot.Of(value)])
             {
                 new FilmStudio(stage).Take(shot);
             }

@@ -24,8 +24,11 @@ public sealed class CharacterProfileDefinition(ClientDataApi.CharacterProfile re
 
     public Sprite? SelectedFrameImage => record.Image?.FifthCardFrame.Asset<Sprite>();
 
-    /// <summary>A still picture of what such drivers do.</summary>
-    public Sprite? AbilityVideo => record.AbilityVideo.Asset<Sprite>();
+    /// <summary>The sign of such drivers. Older servers name only the film, which is called alike.</summary>
+    public Sprite? Icon => (record.Image?.Icon ?? record.AbilityVideo).Asset<Sprite>();
+
+    /// <summary>What such drivers do, in a film.</summary>
+    public VideoClip? AbilityVideo => record.AbilityVideo.Asset<VideoClip>();
 
     public Colour ProfileMainColor { get; } = record.ProfileColour.ToColour();
 

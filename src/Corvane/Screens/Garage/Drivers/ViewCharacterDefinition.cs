@@ -29,8 +29,11 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
 
     public Bindable<string> ProfileDescription { get; } = new("");
 
-    /// <summary>What such drivers do, in a still picture.</summary>
-    public Bindable<Sprite?> AbilityVideo { get; } = new();
+    /// <summary>The sign of its way of driving.</summary>
+    public Bindable<Sprite?> ProfileIcon { get; } = new();
+
+    /// <summary>What such drivers do, in a film.</summary>
+    public Bindable<VideoClip?> AbilityVideo { get; } = new();
 
     public Bindable<Colour> CharacterProfileMainColor { get; } = new();
 
@@ -78,6 +81,7 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
         (HeaderGradientStart.Value, HeaderGradientEnd.Value) = (profile?.ProfileGradientColourStart ?? Colour.White, profile?.ProfileGradientColourEnd ?? Colour.White);
         // an older server knows no frames
         FrameSprite.Value = profile?.DefaultFrameImage.OrNull() ?? Engine.Resources.Load<Sprite>("card");
+        ProfileIcon.Value = profile?.Icon;
         ProfileDescription.Value = StringTable.GetString(profile?.DescriptionStringID ?? 0);
         LockedDescription.Value = definition.LockedDescription;
         IsOrHasVariants.Value = definition.IsCharacterVariant || definition.HasVisibleVariants;
