@@ -65,7 +65,7 @@ public sealed class SeasonPageTests : IDisposable
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_entered)));
         Assert.Equal((Tiers.Tier3, 10), (Chosen.Definition!.Tier, Scenes.FindComponent<CardShelf>()!.Cards.Count));
         Assert.True(Chosen.IsCurrent);
-        Assert.Equal([0, 0, 0, 1, 1, 1, 1, 1, 1, 1], Scenes.FindComponent<CardShelf>()!.Cards.Select(static card => card.GetComponentInChildren<GreyscaleAndBrightnessModifier>(includeInactive: true)!.GreyscaleFactor));
+        Assert.Equal([.. new bool[3], .. Enumerable.Repeat(true, 7)], Scenes.FindComponent<CardShelf>()!.Cards.Select(static card => card.GetComponentInChildren<GreyscaleAndBrightnessModifier>(includeInactive: true)!.GreyscaleFactor > 0));
         m_game.Frames(40);
         m_game.Press(KeyCode.Return, times: 2);
         m_game.Frames(60);

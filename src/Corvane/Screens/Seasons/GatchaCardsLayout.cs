@@ -27,7 +27,7 @@ public sealed class GatchaCardsLayout : Component
         foreach (ViewCharacterDefinition card in m_spawnedCharacterViews)
         {
             card.Shutdown();
-            Destroy(card.SceneObject);
+            DestroyImmediate(card.SceneObject);                             // else both rows are seen for a frame
         }
         m_spawnedCharacterViews.Clear();
     }

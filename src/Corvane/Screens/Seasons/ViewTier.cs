@@ -15,6 +15,9 @@ namespace Corvane.Screens.Seasons;
 /// <summary>Shows a league: its name, badge and trophies, where the player stands to it, its courses, the drivers that it opens, and its box for the season.</summary>
 public sealed class ViewTier : ViewBase<ViewTierParameters>
 {
+    /// <summary>How grey pictures are in a league that is still locked. With a rest of colour, and lighter, dark courses stand out from their ground.</summary>
+    private const float LockedGreyscale = 0.7f, LockedBrightness = 1.2f;
+
     private static readonly Colour s_copper = Colour.Parse("#B8581F");
     private static readonly Colour s_steel = Colour.Parse("#1757C2");
     private static readonly Colour s_gold = Colour.Parse("#C98A00");
@@ -106,7 +109,7 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
         ShowCourses(tier);
         ShowDrivers(tier);
         GetComponentsInChildren(includeInactive: true, m_baseMeshEffect);
-        m_baseMeshEffect.ForEach(picture => picture.GreyscaleFactor = IsLocked ? 1 : 0);
+        m_baseMeshEffect.ForEach(picture => (picture.GreyscaleFactor, picture.Brightness) = (IsLocked ? LockedGreyscale : 0, LockedBrightness));
         ShowBox(tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null);
     }
 
