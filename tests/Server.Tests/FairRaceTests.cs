@@ -258,6 +258,30 @@ public sealed class FairRaceTests : VisitedServer
         Assert.Equal(3, race.CountHeard(1, message));
     }
 
+    /// <summary>For the others it is the last message: another one behind it would break the connection on which it may still be under way.</summary>
+    [Fact]
+    public void A_winner_whose_line_breaks_at_the_end_hears_afterwards_how_the_race_ended()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0, 0);
+        race.Start();
+        for (int second = 0; second < 120; second++)
+        {
+            race.Pass(1);
+            Array.ForEach([0, 1, 2], game => race.Report(game, 60));
+        }
+        race.Finish(0, 0);
+        race.Lose(0);
+        race.Finish(1, 3);
+        race.Finish(2, 6);
+        race.Pass(5);
+        race.Race.Announce(race.Now);
+        Assert.Equal(1, race.CountHeard(1, GameStateFinished.ID));
+        race.CountHeard(0);
+        race.Lose(2);
+        race.Return(0);
+        Assert.Equal((1, 0), (race.CountHeard(0, GameStateFinished.ID), race.CountHeard(1)));
+    }
+
     /// <summary>A game that comes back says once more how far it is. One that is never told to go on keeps all waiting, and one that is told twice gives the race up.</summary>
     /// <param name="isSynchronized">Whether the race waits for the clocks, not for the course.</param>
     /// <param name="isBack">Whether the game is back before the race goes on, which it hears before its own word has arrived.</param>

@@ -83,8 +83,11 @@ internal sealed partial class Race
 
     private Referee Referee { get; }
 
-    /// <summary>Whether games hear who is away. While they load they would make no racers for those, and most come back.</summary>
-    private bool NamesAbsent => m_phase >= Phase.Starting;
+    /// <summary>
+    /// Whether games hear who is away. While they load they would make no racers for those, and most come back. Behind the end of the race nothing is said any more: it
+    /// would break connections on which that is still under way.
+    /// </summary>
+    private bool NamesAbsent => m_phase is >= Phase.Starting and < Phase.Over;
 
     private IEnumerable<RaceTeam> Connected => Setup.Teams.Where(team => team.IsPlaying && team.Link is not null);
 
@@ -94,6 +97,12 @@ internal sealed partial class Race
         if (Setup.Teams.FirstOrDefault(one => one.Admits(token, account)) is not { IsPlaying: true } team || team.Link == link || (isReturning ? m_phase == Phase.Filling : m_phase != Phase.Filling))
         {
             link.Ending = CloseCode.CannotJoin;
+            return;
+        }
+        if (IsOver)
+        {
+            link.Send(new Reconnected(), now);                                  // the race has ended while its line was broken
+            TellEnd(link, now);
             return;
         }
         (team.Link, team.KnowsPhase, team.LostSince, team.Unanswered, team.IsGone) = (link, false, 0, 0, false);
@@ -222,12 +231,17 @@ internal sealed partial class Race
     /// <summary>Tells the games how the race ended; the players have their rewards by then.</summary>
     public void Announce(long now)
     {
-        SendAll(new GameStateFinished { Time = now, PlayerResults = Results }, now);
         foreach (RaceTeam team in Connected)
         {
-            team.Link!.Ending = CloseCode.Finished;
+            TellEnd(team.Link!, now);
         }
         m_phase = Phase.Over;
+    }
+
+    private void TellEnd(Link link, long now)
+    {
+        link.Send(new GameStateFinished { Time = now, PlayerResults = Results }, now);
+        link.Ending = CloseCode.Finished;
     }
 
     /// <summary>Players who have not come are replaced, and the race is laid before the others.</summary>

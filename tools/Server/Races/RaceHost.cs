@@ -28,9 +28,15 @@ internal sealed class RaceHost : IAsyncDisposable
     /// <summary>Milliseconds in which a game has to say who it is.</summary>
     private const int PatienceForLogins = 10_000;
 
+    /// <summary>Milliseconds for which a race that is over is remembered: a game looks for so long for a server that it has lost without a word.</summary>
+    private const int MemoryOfRaces = 30_000;
+
     private readonly GameServer m_server;
     private readonly ConcurrentDictionary<Link, Race?> m_links = new();
     private readonly ConcurrentDictionary<string, Race> m_races = new();
+
+    /// <summary>Races that are over, and since when. Whose line was broken then comes back to hear how it ended.</summary>
+    private readonly Dictionary<string, (Race Race, long Since)> m_over = [];
     private readonly CancellationTokenSource m_end = new();
     private readonly long m_began;
     private readonly Room m_room;
@@ -136,6 +142,13 @@ internal sealed class RaceHost : IAsyncDisposable
             {
                 Advance(race);
             }
+            foreach ((string id, (Race _, long since)) in m_over)
+            {
+                if (last - since > MemoryOfRaces)
+                {
+                    m_over.Remove(id);
+                }
+            }
             foreach (Link link in m_links.Keys)
             {
                 link.Deliver(Now);
@@ -171,6 +184,7 @@ internal sealed class RaceHost : IAsyncDisposable
         if (race.IsOver)
         {
             m_races.TryRemove(race.Setup.Id, out _);
+            m_over[race.Setup.Id] = (race, Now);
         }
     }
 
@@ -221,7 +235,8 @@ internal sealed class RaceHost : IAsyncDisposable
     {
         // both messages have the same fields
         Login login = Login.decode(ref buffer);
-        if (!m_races.TryGetValue(login.RaceId ?? "", out Race? race))
+        string id = login.RaceId ?? "";
+        if ((m_races.GetValueOrDefault(id) ?? m_over.GetValueOrDefault(id).Race) is not { } race)
         {
             link.Ending = CloseCode.CannotJoin;
             return null;

@@ -61,6 +61,20 @@ public sealed class LostRaceServerTests : ServerRace
         StopServer();
     }
 
+    /// <summary>The race ends while his game is on its way back.</summary>
+    [Fact]
+    public void Whose_line_is_broken_when_the_race_ends_still_hears_how_it_ended()
+    {
+        StartRace(countdown: 500, longest: 2000);
+        Run(() => RaceRunner.Session.IsRunning);
+        Session race = RaceRunner.Session;
+        Run(() => race.EndTimeMilliseconds != 0 && Server.Races.Now > race.EndTimeMilliseconds - 300);
+        Server.Races.DropAll();
+        Run(() => race.Connection.Status == ConnectionBase.ConnectionStatus.LostPermenantly);
+        Assert.Equal((Session.GameStateType.Finished, 6), (race.GameState, race.CurrentRunData.PlayerPositions.Count()));
+        StopServer();
+    }
+
     /// <summary>The game's own time goes on by little in a frame that takes long.</summary>
     [Fact]
     public void On_a_slow_machine_laps_last_as_long_as_the_race()
