@@ -60,6 +60,10 @@ public sealed class ChestsManager : ISystem
     /// <summary>Whether the clock of another chest runs; only one does at a time.</summary>
     public static bool IsAnotherVictoryChestUnlockInProgress(ChestOrigin current) => VictoryChests.Any(chest => chest.Origin != current && chest.PredictedStatus == ChestStatus.Unlocking);
 
+    /// <summary>Whether the player can start the clock of this chest now: no other one runs, nor waits for the server's answer.</summary>
+    public static bool CanUnlock(ChestState chest) => chest.PredictedStatus == ChestStatus.Locked && chest.ChestOriginDefinition?.Unlockable == true
+        && !IsAnotherVictoryChestUnlockInProgress(chest.Origin) && !IsUnlockChestInTheRestQueue();
+
     /// <summary>Whether a chest waits for its clock to be started, and none runs.</summary>
     public static bool IsAbleToStartUnlock() => VictoryChests.Any(chest => chest.Status == ChestStatus.Locked) && !IsAnotherVictoryChestUnlockInProgress(0);
 

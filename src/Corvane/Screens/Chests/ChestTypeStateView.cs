@@ -54,7 +54,7 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
         ChestState? state = State;
         ChestStatus status = state?.PredictedStatus ?? ChestStatus.Inactive;
         IsAnotherUnlockInProgress.Value = status == ChestStatus.Locked && ChestsManager.IsAnotherVictoryChestUnlockInProgress(ChestSlot);
-        Unlockable.Value = status == ChestStatus.Locked && !IsAnotherUnlockInProgress && state!.ChestOriginDefinition?.Unlockable == true && !ChestsManager.IsUnlockChestInTheRestQueue();
+        Unlockable.Value = state is not null && ChestsManager.CanUnlock(state);
         IsUnlocking.Value = status == ChestStatus.Unlocking;
         CanOpen.Value = status == ChestStatus.Unlocked;
         TimeSpan time = state is null ? TimeSpan.Zero : IsUnlocking ? state.UnlockTimeRemaining : state.UnlockTimeTotal;

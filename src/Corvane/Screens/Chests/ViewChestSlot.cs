@@ -67,7 +67,7 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
             Label.Value = StringTable.GetString(CanOpen ? Strings.LABEL_TAP_TO_OPEN : Strings.LABEL_CARD_NEW);
             m_shownSeconds = -1;
         }
-        else if (shown?.PredictedStatus == ChestStatus.Locked && !ChestsManager.IsAnotherVictoryChestUnlockInProgress(ChestSlotToTrack))
+        else if (shown is not null && ChestsManager.CanUnlock(shown))
         {
             Label.Value = StringTable.GetString(Strings.LABEL_HINT_TAP_TO_UNLOCK);
             m_shownSeconds = -1;
