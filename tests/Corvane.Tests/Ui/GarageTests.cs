@@ -181,6 +181,22 @@ public sealed class GarageTests : IDisposable
     }
 
     [Fact]
+    public void Keys_go_on_at_the_kart_part_that_the_wheel_has_brought()
+    {
+        Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        DeviceInput.MoveMouse(Worn().RectTransform.ScreenRect.Centre);
+        for (int i = 0; i < 2; i++)
+        {
+            DeviceInput.TurnWheel(-1);
+            m_game.Frames(30);
+        }
+        Press(KeyCode.DownArrow);
+        Assert.Equal(CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front)[3].CarPart, Worn().Part);
+
+        static ViewSlotCarPart Worn() => All<ViewSlotCarPart>().Single(part => part.Assigned && part.Type == CarPartType.Front);
+    }
+
+    [Fact]
     public void Pages_that_were_left_leave_nothing_behind()
     {
         int[] objects = new int[3];

@@ -143,22 +143,35 @@ public class SlotsListAdapter : ViewsListAdapter, INavigationEntrance
             int next = (((index + slots) % Items.Count) + Items.Count) % Items.Count;
             SmoothScrollToCentre(next);
             OnSlotNavigated.Invoke(((ViewSlotParameters)Items[next]).Identifier);
+            LeadKeysTo(GetHolderIfVisible(next));
         }
     }
 
     private void SelectCentreSlot()
     {
-        if (Middle is { } holder)
+        if (Middle is { } holder && TellNavigated(holder))
         {
-            TellNavigated(holder);
+            LeadKeysTo(holder);
         }
     }
 
-    private void TellNavigated(ViewBaseViewsHolder holder)
+    /// <summary>After the wheel or a finger keys go on at the slot that is tried on, and not at the one where they were before.</summary>
+    private static void LeadKeysTo(ViewBaseViewsHolder? holder)
     {
-        if (holder.View is ViewSlot slot && slot.Identifier != AssignedIdentifier)
+        if (holder?.View is ViewSlot slot)
         {
-            OnSlotNavigated.Invoke(slot.Identifier);
+            QXSelectableController.Instance.OrNull()?.SelectThis(slot.SelfButton);
         }
+    }
+
+    /// <summary>False for the slot that is tried on already.</summary>
+    private bool TellNavigated(ViewBaseViewsHolder holder)
+    {
+        if (holder.View is not ViewSlot slot || slot.Identifier == AssignedIdentifier)
+        {
+            return false;
+        }
+        OnSlotNavigated.Invoke(slot.Identifier);
+        return true;
     }
 }
