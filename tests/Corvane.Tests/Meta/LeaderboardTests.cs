@@ -71,6 +71,10 @@ public sealed class LeaderboardTests : IDisposable
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LeaderboardsOverlay>()!.IsFirstVisit));
         m_game.Frames(5);
         Assert.True(PlayerHand.Button("BUTTON_OK").IsSelected);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.True(PlayerHand.Button("BUTTON_RACE").IsSelected);
+        Assert.Equal(1, Scenes.FindComponent<LeaderboardsOverlay>()!.GetComponentInChildren<ScrollRect>()!.NormalizedPosition.Y, 0.0001f);       // its first row stays in sight
     }
 
     [Fact]

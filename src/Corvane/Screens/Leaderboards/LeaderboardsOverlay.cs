@@ -57,6 +57,9 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public bool IsFirstVisit => Welcome.Value.Length > 0;
 
+    /// <summary>The rows wait until that panel has gone and keys are elsewhere: else the list moves to the row that was beside it.</summary>
+    public Bindable<bool> CanChooseRows { get; } = new(true);
+
     public Bindable<bool> AmongFriends { get; } = new();
 
     public Bindable<bool> IsLastWeek { get; } = new();
@@ -281,9 +284,14 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         bool wasShown = IsFirstVisit;
         Welcome.Value = !Boards.IsFirstTimeLeaderboard(m_board) ? ""
             : StringTable.GetString(m_board == LeaderboardIdentifier.TimeTrial ? "BODY_TIME_TRIAL_FIRST_VISIT" : "BODY_RACE_WINS_FIRST_VISIT");
+        CanChooseRows.Value &= !IsFirstVisit;
         if (wasShown != IsFirstVisit)
         {
-            RoutineUtils.WaitForUI(() => SetSelectedSceneObject(this.OrNull()?.FirstSelected, forceSelection: false));     // the button is there by then
+            RoutineUtils.WaitForUI(() =>
+            {
+                SetSelectedSceneObject(this.OrNull()?.FirstSelected, forceSelection: false);                                // the button is there by then
+                CanChooseRows.Value = !IsFirstVisit;
+            });
         }
     }
 
