@@ -272,4 +272,17 @@ public sealed class PowerUpDisplayTests
         Rect text = ((RectTransform)InfoBar.Instance!.Transform).ScreenRect;
         Assert.False(((RectTransform)Assert.Single(FindAll<ViewFeedbackMessage>()).Transform).ScreenRect.Overlaps(text));
     }
+
+    [Fact]
+    public void A_line_of_text_above_the_road_waits_until_a_countdown_has_gone()
+    {
+        using RaceRunner race = Start();
+        InfoBar.Instance!.ShowMissionInfoBar("The edge slows you down.");
+        Assert.True(race.RunUntil(IsSeen, 3));
+        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+        race.Frames(5);
+        Assert.False(IsSeen());
+
+        static bool IsSeen() => InfoBar.Instance!.IsShown && CanvasGroup.Allows(InfoBar.Instance.SceneObject, group => group.Alpha > 0);
+    }
 }

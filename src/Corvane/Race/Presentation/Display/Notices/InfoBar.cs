@@ -12,8 +12,12 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     private readonly AnimationClip m_infoBarOffAnim = null!;
     private readonly float m_heightWhileDriving;
 
+    /// <summary>Holds the text while one drives: it waits there until the countdown after a break has gone, which would cover it.</summary>
+    private readonly RectTransform m_announcements = null!;
+
     /// <summary>While one drives, the text stands where the second of them would.</summary>
     private readonly FeedbackMessageDisplayWidget m_toasts = null!;
+    private Transform? m_parentBeforeStart;
     private float m_heightBeforeStart;
     private float m_timer;
 
@@ -27,6 +31,7 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
         m_missionNameText.Content = name;
         // below the countdown's figures it would hide the road's far end from drivers
         m_toasts.HasRoomForOneOnly = RaceScene.Session is { IsRunning: true };
+        Place.SetParent(m_toasts.HasRoomForOneOnly ? m_announcements : m_parentBeforeStart, keepWorld: false);
         Place.AnchoredPosition = Place.AnchoredPosition with { Y = m_toasts.HasRoomForOneOnly ? m_heightWhileDriving : m_heightBeforeStart };
         m_player.Play(m_infoBarOnAnim.Name);
     }
@@ -41,7 +46,7 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     protected override void Awake()
     {
         base.Awake();
-        m_heightBeforeStart = Place.AnchoredPosition.Y;
+        (m_parentBeforeStart, m_heightBeforeStart) = (Place.Parent, Place.AnchoredPosition.Y);
     }
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest(EventNames.ShowEventCompleted, this);
