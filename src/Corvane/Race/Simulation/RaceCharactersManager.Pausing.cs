@@ -73,10 +73,10 @@ public sealed partial class RaceCharactersManager
 
     private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceScene.Rules.RaceMode != RaceMode.TimeTrial1P);
 
-    /// <summary>While the race server is lost everybody stands, whatever the countdown says; and so they do in a lesson that has stopped them.</summary>
+    /// <summary>Once the race server is gone everybody stands, whatever the countdown says; and so they do in a lesson that has stopped them.</summary>
     private void Event_OnFinishedRaceCountdown()
     {
-        if (RaceScene.Session.Connection.Status is not (ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly))
+        if (RaceScene.Session.Connection.Status != ConnectionBase.ConnectionStatus.LostPermenantly)
         {
             PauseGame(paused: false, alsoAffectTimeScale: !IsHeldByLesson);
         }

@@ -7,7 +7,7 @@ using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Tells the player that the race server is lost: nobody starts without it, a race that runs waits for its last chance, and once it is gone for good there is only the way out.</summary>
+/// <summary>Tells the player that the race server has been lost for long: the race, which has gone on so far, waits for its last chance, and once the server is gone for good there is only the way out.</summary>
 public sealed class RaceDisconnectManager : Component
 {
     /// <summary>A press that was to fire, or to ask for a break, does not leave a race that may go on.</summary>
@@ -21,15 +21,7 @@ public sealed class RaceDisconnectManager : Component
 
     public Bindable<string> Message { get; } = new("");
 
-    /// <summary>The server may come back, and a race that runs goes on meanwhile.</summary>
-    public void Action_WaitOnGrid()
-    {
-        if (!RaceScene.Session.IsRunning)
-        {
-            Action_Wait();
-        }
-    }
-
+    /// <summary>The server is asked once more.</summary>
     public void Action_Wait()
     {
         Show(isTryingAgain: true);

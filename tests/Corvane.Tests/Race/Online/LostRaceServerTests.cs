@@ -33,6 +33,7 @@ public sealed class LostRaceServerTests : ServerRace
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
         Game.Frames(60);                                                    // on a busy machine the notice has come just now
         Game.Press(KeyCode.Escape);
+        Assert.True(DialogSystem.Instance.Empty, "who has left the race is asked whether to leave it");
         Run(() => !GameFlow.Instance!.RaceFlowInProgress);
         Assert.False(AudioListener.Paused, "home is silent");
     }
@@ -91,16 +92,15 @@ public sealed class LostRaceServerTests : ServerRace
     }
 
     [Fact]
-    public void Nobody_starts_while_the_server_is_lost()
+    public void A_race_whose_line_breaks_on_the_grid_begins_all_the_same()
     {
         StartRace(countdown: 4000);
         Run(() => RaceRunner.Session.GameState == Session.GameStateType.Starting);
         StopServer();
-        Run(() => Scenes.FindComponent<RaceDisconnectManager>()!.IsTryingAgain);
+        Run(() => RaceRunner.Session.Connection.Status == ConnectionBase.ConnectionStatus.LostButReconnecting);
         Vector3 grid = RaceRunner.Racers.Player!.CurrentPosition;
-        Run(() => RaceRunner.Session is { } race && race.FixedServerTimeMilliseconds > race.StartTimeMilliseconds + 1000);
-        Assert.Equal(grid, RaceRunner.Racers.Player!.CurrentPosition);
-        Game.Press(KeyCode.Escape);
-        Assert.True(DialogSystem.Instance.Empty, "who has left the race is asked whether to leave it");
+        Run(() => RaceRunner.Session.IsRunning);
+        Game.Frames(30);
+        Assert.NotEqual(grid, RaceRunner.Racers.Player.CurrentPosition);
     }
 }
