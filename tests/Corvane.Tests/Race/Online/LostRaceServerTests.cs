@@ -29,6 +29,8 @@ public sealed class LostRaceServerTests : ServerRace
         Assert.Equal(Glimlet.ProjectileRocket, player.Params.PrimaryPowerup.GlimletId);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
         RaceRunner.Session.PlayerFinished(0, RaceRunner.Session.FixedServerTimeMilliseconds);   // the server never says that it has heard of it
+        Game.Frames(2);
+        Assert.True(Scenes.FindComponent<GameplayHud>()!.IsThrough, "the display shows a race that the player has driven");
         StopServer();
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
         Game.Frames(60);                                                    // on a busy machine the notice has come just now

@@ -4,7 +4,7 @@ using static Corvane.Race.Net.ConnectionBase;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Hands each change of the race connection to what the scene binds to it. Nobody minds it any more once the player is through.</summary>
+/// <summary>Hands each change of the race connection to what the scene binds to it. Nobody minds it any more once the server has said that the player is through.</summary>
 public sealed class RaceConnectionQualityEventController : Component
 {
     private readonly EngineEvent m_onConnectionGood = new();
@@ -28,7 +28,7 @@ public sealed class RaceConnectionQualityEventController : Component
     /// <summary>While the race loads, its flow sees to lost connections.</summary>
     private void Event_ConnectionQualityChanged(ConnectionStatus status)
     {
-        if (status == m_previousStatus || RaceScene.Session is not { GameState: >= Session.GameStateType.Starting, LocalPlayer.FinishedRace: false, CurrentRunData.LocalPlayerPositionData: null })
+        if (status == m_previousStatus || RaceScene.Session is not { GameState: >= Session.GameStateType.Starting, CurrentRunData.LocalPlayerPositionData: null })
         {
             return;
         }

@@ -42,7 +42,7 @@ public sealed class GameplayHud : GuiPageContent
     /// <summary>Whether the player's team may hold two power-ups.</summary>
     public Bindable<bool> HasSecondPowerup { get; } = new();
 
-    /// <summary>Whether the player has crossed the line: then there is only the driver to look at.</summary>
+    /// <summary>Whether the player has crossed the line: then there is only the driver to look at, also while the race server has yet to hear of it.</summary>
     public Bindable<bool> IsThrough { get; } = new();
 
     public override void OnShow(GuiPageParameters? parameters)
@@ -57,7 +57,6 @@ public sealed class GameplayHud : GuiPageContent
         {
             m_gameplayUIListener.Initialise();
         }
-        QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         if (CharacterLoader.Instance.OrNull() is { CharacterLoadingComplete: true })
         {
@@ -71,6 +70,7 @@ public sealed class GameplayHud : GuiPageContent
 
     protected override void Update()
     {
+        IsThrough.Value |= RaceScene.Session is { LocalPlayer.FinishedRace: true };
         if (RaceScene.Session is { IsRunning: true } session)
         {
             RaceCharactersManager racers = RaceScene.Racers;
@@ -97,8 +97,6 @@ public sealed class GameplayHud : GuiPageContent
         m_teamLeadDominant.Show(player);
         m_winningTeamText.Identifier = player == session.LocalPlayer ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
     }
-
-    private void Event_OnRacerFinishedRace(int sessionIndex) => IsThrough.Value |= sessionIndex == RaceScene.Session.PlayerIndex;
 
     private void Event_CharacterLoadingComplete()
     {
