@@ -34,8 +34,11 @@ public sealed partial class Session
     /// <summary>Nothing was heard of the race since it fell silent.</summary>
     private bool m_isSilent;
 
+    /// <summary>The line is open again, but the server has yet to say what the racers hold. What is fired before that would come back, and be fired twice.</summary>
+    private bool m_isReturning;
+
     /// <summary>The connection is lost, for now or for good, and the server has not told how the race has ended.</summary>
-    public bool IsCutOff => !RaceFinishConfirmed && m_connection.Status is ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly;
+    public bool IsCutOff => !RaceFinishConfirmed && (m_isReturning || m_connection.Status is ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly);
 
     /// <summary>
     /// A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better. Nor does a race wait for a game that
@@ -115,7 +118,7 @@ public sealed partial class Session
     /// <summary>The wait ends only once the server has answered.</summary>
     private void Connection_OnReconnected()
     {
-        m_lastHeard = m_utcTime;
+        (m_lastHeard, m_isReturning) = (m_utcTime, true);
         if (GameState >= GameStateType.Starting)
         {
             MetricsCollector.Collect(new MetricsEvent.RaceReconnect(RaceId));

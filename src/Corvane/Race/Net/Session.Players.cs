@@ -158,6 +158,7 @@ public sealed partial class Session
 
     private void Dispatcher_OnRunningServerResynchronise(RunningServerResynchronise message)
     {
+        m_isReturning = false;
         if (GameState is GameStateType.Starting or GameStateType.Running)
         {
             foreach (RunningPlayerResynchronise? entry in message.Players ?? [])
@@ -172,7 +173,7 @@ public sealed partial class Session
 
     private void Dispatcher_OnRunningServerUpdate(RunningServerUpdate update)
     {
-        m_isSilent = false;
+        (m_isSilent, m_isReturning) = (false, false);
         if (GameState is not (GameStateType.Starting or GameStateType.Running))
         {
             return;

@@ -45,9 +45,9 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     public bool AnyPendingWeapons(int sessionIndex) => PendingWeapons(sessionIndex).Count > 0;
 
-    /// <summary>Whether the racer may use what it holds now.</summary>
+    /// <summary>Whether the racer may use what it holds now. A lost race server would never hear of the shot.</summary>
     public bool CanActivateWeapon(Character? character) =>
-        character.OrNull() is { PowerupReadyToDeploy: true } racer && !AnyPendingWeapons(racer.CharacterSessionIndex) && !MustWaitForLast(racer);
+        character.OrNull() is { PowerupReadyToDeploy: true } racer && !RaceScene.Session.IsCutOff && !AnyPendingWeapons(racer.CharacterSessionIndex) && !MustWaitForLast(racer);
 
     /// <summary>Whether another one of what the racer holds is still at work: shields, boosts and effects do not stack.</summary>
     public bool MustWaitForLast(Character racer)

@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
@@ -28,6 +29,8 @@ public sealed class LostRaceServerTests : ServerRace
         Assert.False(RaceRunner.Racers.Characters.First(racer => racer != player && racer.IsLocal).CollectPowerup(out _), "a box never says what is in it");
         Assert.Equal(Glimlet.ProjectileRocket, player.Params.PrimaryPowerup.GlimletId);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
+        WeaponManager.TriggerPowerup(player);                               // the server has yet to say what there is to fire
+        Assert.Equal(Glimlet.ProjectileRocket, player.Params.PrimaryPowerup.GlimletId);
         RaceRunner.Session.PlayerFinished(0, RaceRunner.Session.FixedServerTimeMilliseconds);   // the server never says that it has heard of it
         Game.Frames(2);
         Assert.True(Scenes.FindComponent<GameplayHud>()!.IsThrough, "the display shows a race that the player has driven");

@@ -1,7 +1,6 @@
 using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
-using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
@@ -187,10 +186,10 @@ public class PowerUpButton : Component
         m_gonePop.UnPop();
     }
 
-    /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old. A lost race server would never hear of the shot.</summary>
+    /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old.</summary>
     private void TriggerPowerup()
     {
-        if (m_isPaused || SessionManager.CurrentSession is { Connection.Status: > ConnectionBase.ConnectionStatus.Good })
+        if (m_isPaused)
         {
             return;
         }
