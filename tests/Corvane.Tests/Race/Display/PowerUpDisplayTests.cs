@@ -42,6 +42,23 @@ public sealed class PowerUpDisplayTests
     }
 
     [Fact]
+    public void A_box_of_which_a_lost_server_has_never_heard_closes_when_the_line_is_back()
+    {
+        using RaceRunner race = Start();
+        var player = (CharacterLocal)RaceRunner.Racers.Player!;
+        Transform kart = FindAll<PowerupPreviewer>().Single().Transform;
+        player.Params.SetPowerupCollectPending();
+        player.SetPendingPowerup();
+        QXEventDispatch.GenerateEvent("OnCharacterPowerupCollectPending", player);
+        Assert.Equal((true, true), (IsAtButton(), IsAtKart()));
+        player.SyncState(0, 0, 0);
+        Assert.Equal((false, false), (IsAtButton(), IsAtKart()));
+
+        static bool IsAtButton() => FindAll<TakingTurns>().Length > 0;
+        bool IsAtKart() => FindAll<ModelView>().Any(model => model.Transform.IsChildOf(kart));
+    }
+
+    [Fact]
     public void A_team_mates_gift_is_unwrapped_before_it_can_be_fired()
     {
         using RaceRunner race = Start();

@@ -108,12 +108,13 @@ public partial class Character
         }
     }
 
-    /// <summary>The race server says what the racer holds, and what behind it. A shot or a gift that still waits for its answer will never get one: if the server has not heard of it, it comes back.</summary>
+    /// <summary>The race server says what the racer holds, and what behind it. What still waits for an answer will never get one: a shot or a gift of which the server has not heard comes back.</summary>
     public virtual void SyncState(Glimlet powerup, int spawnNumber, Glimlet second)
     {
         WeaponManager weapons = RaceScene.Weapons;
         bool hasLostShot = weapons.AnyPendingWeapons(CharacterSessionIndex);
         weapons.RemoveProjectiles(weapons.PendingWeapons(CharacterSessionIndex));
+        ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealPending, false);
         if (spawnNumber == 0)
         {
             ClearPowerup(instant: true, steal: false);
@@ -145,7 +146,7 @@ public partial class Character
     /// <summary>Takes a power-up from the first of several racers that holds one.</summary>
     public virtual void StealPowerup(IReadOnlyList<int> sessionIndices)
     {
-        if (sessionIndices.Count == 0)
+        if (sessionIndices.Count == 0 || RaceScene.Session.IsCutOff)
         {
             OnStealPowerupOutcome(-1, 0, 0, forceSteal: false);
             return;

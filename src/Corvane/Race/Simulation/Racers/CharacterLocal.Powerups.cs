@@ -92,9 +92,12 @@ public sealed partial class CharacterLocal
         }
     }
 
+    /// <summary>Also what is still awaited is no longer shown, such as a box of which a lost race server has never heard.</summary>
     public override void ClearPowerup(bool instant, bool steal)
     {
-        if (m_powerupPreviewer.OrNull() is { } previewer && (Params.GetPowerupType() != 0 || previewer.IsGifting))
+        bool isShown = !Params.PrimaryPowerup.IsFree;
+        base.ClearPowerup(instant, steal);
+        if (m_powerupPreviewer.OrNull() is { } previewer && (isShown || previewer.IsGifting))
         {
             if (instant)
             {
@@ -105,7 +108,10 @@ public sealed partial class CharacterLocal
                 previewer.SetRemaining(0, 0);
             }
         }
-        base.ClearPowerup(instant, steal);
+        if (IsFriendlyDominant)
+        {
+            QXEventDispatch.GenerateEvent(EventNames.OnPlayerPowerupAwarded);
+        }
     }
 
     public override bool TriggerPowerup(out Glimlet powerup, out int spawnCount)
