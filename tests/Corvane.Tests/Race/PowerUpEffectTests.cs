@@ -234,16 +234,21 @@ public sealed class PowerUpEffectTests : IDisposable
         PutBefore(m_user, barrier);
         m_race.Frames(20);
         Assert.True(barrier.Collider!.Enabled, "the ghost broke what stood in its way");
+        Character mate = RaceRunner.Racers.Characters.First(racer => racer != m_user && racer.IsFriendlyTo(m_user));
         bool bumped = false;
-        m_user.OnEffectTriggered += (effect, begins) => bumped |= begins && effect == CharacterEffectType.CharacterCarCollision && m_user.Params.GhostPowerupActive;
+        foreach (Character racer in (Character[])[m_user, mate])
+        {
+            racer.OnEffectTriggered += (effect, begins) => bumped |= begins && effect == CharacterEffectType.CharacterCarCollision && m_user.Params.GhostPowerupActive;
+        }
         for (int frame = 0; frame < 600 && ghost.State != Weapon.ProjectileState.Disperse; frame++)
         {
             Put(m_rival, m_user, 3);
+            Put(mate, m_user, -3);
             m_rival.ClearPowerup(instant: true, steal: false);
             m_rival.AssignPowerup(Glimlet.ProjectileMine, 2, instant: true, steal: false);
             m_race.Frames(1);
         }
-        Assert.False(bumped, "the ghost bumped into the rival");
+        Assert.False(bumped, "the ghost bumped into the rival, or its friend into the ghost");
         Assert.True(m_race.RunUntil(() => m_user.Params.GetPowerupType() == Glimlet.ProjectileMine, 1), "nothing was stolen");
         Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
     }

@@ -413,7 +413,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
             {
                 Collider other = m_collisionColliderCache[i];
                 Vector3 place = other.Transform.Position;
-                if (!ReferenceEquals(other, own) && Vector3.Dot(place - position, Forward(SplineRotation)) >= 0 && other.GetComponent<Character>() is { } racer
+                if (!ReferenceEquals(other, own) && Vector3.Dot(place - position, Forward(SplineRotation)) >= 0 && other.GetComponent<Character>() is { SoftCollisionEnabled: true } racer
                     && Physics.ComputePenetration(own.ShapeAt(position, sliding), other.ShapeAt(place, racer.Transform.Rotation * Across(racer)), out Vector3 away, out float depth))
                 {
                     position += away * depth;
