@@ -239,11 +239,13 @@ public sealed class FairRaceTests : VisitedServer
     }
 
     /// <param name="isThere">Whether the other player is back before.</param>
-    /// <param name="message">What tells of each of the other's racers.</param>
+    /// <param name="message">What tells of each of the other's racers, and of the time.</param>
+    /// <param name="count">How many of them there are.</param>
     [Theory]
-    [InlineData(true, ClientConnected.ID)]
-    [InlineData(false, ClientDisconnected.ID)]
-    public void Who_comes_back_hears_who_else_is_there(bool isThere, int message)
+    [InlineData(true, ClientConnected.ID, 3)]
+    [InlineData(false, ClientDisconnected.ID, 3)]
+    [InlineData(true, GameStateRunningUpdated.ID, 1)]
+    public void Who_comes_back_hears_who_else_is_there_and_when_the_race_ends(bool isThere, int message, int count)
     {
         var race = new RaceByHand(m_server, m_anna.AccountId, 0);
         race.Start();
@@ -255,7 +257,7 @@ public sealed class FairRaceTests : VisitedServer
         }
         race.CountHeard(1);
         race.Return(1);
-        Assert.Equal(3, race.CountHeard(1, message));
+        Assert.Equal(count, race.CountHeard(1, message));
     }
 
     /// <summary>For the others it is the last message: another one behind it would break the connection on which it may still be under way.</summary>

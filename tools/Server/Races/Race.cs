@@ -112,6 +112,10 @@ internal sealed partial class Race
             link.Send(new Reconnected(), now);
             TellWhoIsThere(team, now);
             link.Send(Referee.Holdings, now);
+            if (IsRunning)
+            {
+                link.Send(new GameStateRunningUpdated { Time = now, EndingTime = m_endTime }, now);     // somebody may have come home meanwhile, after whom nobody drives on for long
+            }
             if (Array.Exists(m_finishTimes, time => time != 0))
             {
                 PlayerAction[] home = [.. m_finishTimes.Select(TellFinish).Where(finish => finish.Time != 0)];
