@@ -294,6 +294,41 @@ public sealed class RoomTests : IDisposable
         Assert.DoesNotContain(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"), Texts());
     }
 
+    /// <summary>His game may have stood still as it began; a friend who has left it already is asked for another one.</summary>
+    [Fact]
+    public void Who_misses_a_race_is_asked_for_the_next_one_and_can_leave()
+    {
+        string code = OpenElsewhere(RaceVersion.Current, guests: 0);
+        TypeCode(code);
+        Press("BUTTON_ROOM_JOIN_NOW");
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
+        m_game.Server.Lobbies.Ask(code, Room.Players[0].PlayerId, (room, host, now) =>
+        {
+            room.Start(now);
+            room.Members[1].Status = host.Status = PrivateLobbyPlayerStatus.WaitingForPlayers;
+            room.Advance(now);
+            return host.Status = PrivateLobbyPlayerStatus.FinishedRace;
+        });
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);
+        Press("BUTTON_ROOM_LEAVE");
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+    }
+
+    [Fact]
+    public void Nobody_waits_for_a_race_that_never_begins()
+    {
+        m_game.Server.Races.Weather = new Weather(Delay: 1_000_000);           // its server hears nothing, and says nothing
+        Open();
+        Press("LABEL_ROOM_READY");
+        Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceActive), Log);
+        LobbyFlow page = Scenes.FindComponent<LobbyFlow>()!;
+        Assert.False(page.CanLeave);
+        Assert.True(m_game.RunUntil(() => page.CanLeave), Log);
+        Assert.Equal(PrivateLobbyStatus.RaceActive, Room.Status);
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+    }
+
     [Fact]
     public void The_countdown_brings_up_the_overview_and_only_a_no_gives_the_tabs_back()
     {

@@ -15,6 +15,9 @@ namespace Corvane.Screens.Lobby;
 /// </summary>
 public sealed class LobbyFlow : GuiPageContent
 {
+    /// <summary>Seconds for which a race is waited for from the first of the countdown on: within them all games have come, or it begins without those that have not.</summary>
+    private const double LongestWait = 20;
+
     private readonly TabView m_tabs = null!;
     private readonly ViewPrivateLobbyRace m_raceView = null!;
     private readonly TeamSetup m_playerLoadoutSetupView = null!;
@@ -27,6 +30,9 @@ public sealed class LobbyFlow : GuiPageContent
 
     /// <summary>The room into which the page has led last.</summary>
     private string? m_entered;
+
+    /// <summary>Since when a race has been on its way, or what came of it has not been heard; the present while none is.</summary>
+    private double m_waitsSince;
 
     /// <summary>How many were in the room when it was last heard of.</summary>
     private int m_guests;
@@ -56,7 +62,7 @@ public sealed class LobbyFlow : GuiPageContent
 
     /// <summary>
     /// While seconds are counted there is only "not yet", and once the race is on its way nobody takes it from the others. Whoever waits longer, for a host
-    /// who is gone or a server that is silent, can go. After a race only the button leads out, which says so.
+    /// who is gone, a server that is silent or a race that never begins, can go. After a race only the button leads out, which says so.
     /// </summary>
     public Bindable<bool> CanLeave { get; } = new(true);
 
@@ -172,7 +178,9 @@ public sealed class LobbyFlow : GuiPageContent
     {
         if (!IsPracticeMode)
         {
-            CanLeave.Value = (!m_rooms.Agent.IsRaceDue && m_rooms.Cache.Lobby is not { RaceStartingOrActive: true }) || m_rooms.SecondsWithoutAnswer > 4;
+            bool waits = m_rooms.Agent.IsRaceDue || m_rooms.Cache.Lobby is { RaceStartingOrActive: true };
+            m_waitsSince = waits ? m_waitsSince : Time.UnscaledNow;
+            CanLeave.Value = !ShowsResults && (!waits || Time.UnscaledNow - m_waitsSince > LongestWait || m_rooms.SecondsWithoutAnswer > 4);
         }
     }
 
@@ -195,7 +203,7 @@ public sealed class LobbyFlow : GuiPageContent
         m_rooms.Cache.OnLobbyUpdated += ShowRoom;
         m_rooms.Agent.OnCountdownChanged += ShowCountdown;
         m_rooms.Agent.OnCountdownChanged += HearCountdown;
-        m_guests = m_rooms.Cache.Lobby?.Players.Count ?? 0;
+        (m_guests, m_waitsSince) = (m_rooms.Cache.Lobby?.Players.Count ?? 0, Time.UnscaledNow);
         AtHide(() =>
         {
             m_rooms.Agent.OnCountdownChanged -= HearCountdown;
@@ -216,6 +224,7 @@ public sealed class LobbyFlow : GuiPageContent
             m_tabs.Select((int)FirstTab);               // the garage leads back to the overview
         }
         m_entered = m_rooms.Cache.Lobby?.Code;
+        Update();
     }
 
     private void ShowRoom(PrivateLobby? lobby)

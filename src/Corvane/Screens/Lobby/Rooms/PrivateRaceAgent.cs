@@ -64,8 +64,11 @@ public sealed partial class PrivateRaceAgent
     /// <summary>The player's answer to whether there is to be another race.</summary>
     public bool WantsRematch { get; set; }
 
+    /// <summary>The room's race as the player drove it; null for one that was missed.</summary>
+    public LastRace? Race => SessionManager.LastRace is { Type: RaceType.Private } race && race.Id == Lobby?.RaceId ? race : null;
+
     /// <summary>The room's last race has ended for everybody, and what it has brought is known. Now friends talk about another one.</summary>
-    public bool IsRaceOver => Lobby?.Status == PrivateLobbyStatus.RaceActive && SessionManager.LastRace is { Type: RaceType.Private, IsComplete: true };
+    public bool IsRaceOver => Lobby?.Status == PrivateLobbyStatus.RaceActive && Race is { IsComplete: true };
 
     private PrivateLobby? Lobby => m_raceManager.Cache.Lobby;
 
@@ -81,7 +84,8 @@ public sealed partial class PrivateRaceAgent
     private bool CanRace => LocalStatus == PrivateLobbyPlayerStatus.Racing && Lobby!.RaceId == m_lastAcknowledgedRaceId
         && SessionManager.CurrentSession is { IsLocalConnection: false, CurrentRunData: { HasFullRaceFinished: false, RunHasEnded: false } };
 
-    private bool CanFinishRace => LocalStatus == PrivateLobbyPlayerStatus.Racing && Lobby!.RaceId == m_lastAcknowledgedRaceId && !CanRace;
+    /// <summary>Also for who has missed it: whose game comes when somebody is through already would else neither race nor be asked for another one.</summary>
+    private bool CanFinishRace => LocalStatus == PrivateLobbyPlayerStatus.Racing && !CanRace && !CanAcknowledgeRace;
 
     private bool CanPollRematch => LocalStatus == PrivateLobbyPlayerStatus.FinishedRace;
 

@@ -58,7 +58,7 @@ public sealed class RoomResults : Component
             return;
         }
         WantsRematch.Value = m_manager.Agent.WantsRematch;
-        LastRace? race = SessionManager.LastRace is { Type: RaceType.Private } last ? last : null;
+        LastRace? race = m_manager.Agent.Race;
         (PrivateLobbyPlayerSetup Player, PlayerPositionData? Result)[] order =
         [
             .. lobby.Players.Where(player => player.Role != PrivateLobbyRole.Bot)
