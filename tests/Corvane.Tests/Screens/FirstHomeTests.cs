@@ -1,5 +1,7 @@
 using Corvane.Meta.Economy;
 using Corvane.Meta.Tutorial;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Screens.App;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
@@ -41,8 +43,13 @@ public sealed class FirstHomeTests : IDisposable
             m_game.Press(isPracticeDriven ? KeyCode.Return : KeyCode.Escape);
             if (isPracticeDriven)
             {
-                Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
-                GameFlow.Instance!.LeaveRace();
+                Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }));
+                RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!);
+                Assert.True(m_game.RunUntil(() =>
+                {
+                    m_game.Press(KeyCode.Return);
+                    return !GameFlow.Instance!.RaceFlowInProgress;
+                }));
             }
             Assert.True(m_game.RunUntil(IsAtHome));
             Begin();

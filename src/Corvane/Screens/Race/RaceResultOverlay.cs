@@ -43,6 +43,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly QXButton m_continue = null!;
     private readonly QXButton m_leave = null!;
     private readonly QXButton m_raceAgain = null!;
+    private readonly QXButton m_raceOnceMore = null!;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
 
@@ -72,6 +73,9 @@ public sealed class RaceResultOverlay : GuiPageContent
 
     /// <summary>The race can be run once more, or another one of its kind.</summary>
     public Bindable<bool> CanRaceAgain { get; } = new();
+
+    /// <summary>The coloured button leads out of the race, also where another one can follow: whoever has not seen home yet comes there by pressing what stands out.</summary>
+    public Bindable<bool> LeadsOn { get; } = new();
 
     /// <summary>There is room for the player's laps, since nothing is earned.</summary>
     public Bindable<bool> ShowsLaps { get; } = new();
@@ -139,6 +143,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         (IsLeaving, m_shownSince) = (false, Time.UnscaledNow);
         ShowsLaps.Value = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
         CanRaceAgain.Value = ShowsLaps || session is { RaceType: RaceType.Online, RaceMode: RaceMode.Team2P };
+        LeadsOn.Value = !CanRaceAgain || FirstRunFlow.Instance!.IsHomeStillToCome;
         HasEarnings.Value = session.RaceType == RaceType.Online;
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         HasWon.Value = session is { RaceMode: not RaceMode.TimeTrial1P, CurrentRunData.LocalPlayerPositionData.Position: RunData.FirstPlace };
@@ -158,7 +163,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         QXEventDispatch.GenerateEvent(EventNames.OnRaceResultVisualsComplete);
     }
 
-    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);
+    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain, m_raceOnceMore], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);
 
     protected override void Update()
     {
@@ -203,7 +208,7 @@ public sealed class RaceResultOverlay : GuiPageContent
                 m_standings.Setup(session.CurrentRunData);
             }
         }
-        (ShowsLaps && !FirstRunFlow.Instance!.IsHomeStillToCome ? m_raceAgain : CanRaceAgain ? m_leave : m_continue).Select();
+        (LeadsOn ? m_continue : ShowsLaps ? m_raceAgain : m_leave).Select();
     }
 
     /// <summary>The time covers the side of the picture on which reading begins, so that the kart has to stand in the middle of the rest.</summary>
