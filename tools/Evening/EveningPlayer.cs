@@ -26,6 +26,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>Presses after which a player is lost.</summary>
     private const int MostPresses = 200;
 
+    /// <summary>The first one and practice: whoever is in another one before home has no way there.</summary>
+    private const int RacesBeforeHome = 2;
+
     /// <summary>Seconds that a search with all that loads may take, and how many of them a player has the patience for.</summary>
     private const double LongestSearch = 150;
     private const int MostSearches = 4;
@@ -39,7 +42,10 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     private const string HomeScene = "s_menu_home_page", StoreScene = "s_menu_store_page", GarageScene = "s_menu_garage_page", DriverScene = "s_menu_team_info", PowerUpScene = "s_menu_glimlet_info_page";
 
     private readonly Whereabouts m_whereabouts = new();
-    private readonly Receipts m_receipts = new();
+
+    /// <summary>Null until the player has come home: from then on everything is counted.</summary>
+    private Receipts? m_receipts;
+    private double m_homeSince;
     private bool m_hasBought;
 
     /// <summary>On the way to the garage and back, for ranks and levels.</summary>
@@ -71,11 +77,35 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         GlimletState[] owned = [.. GlimletManager.GlimletIDs.Select(GlimletManager.GetGlimletState).Where(one => one.Glimlet.Level > 0)];
         int coins = Count(Resource.SoftCurrencyA), earned = Player.GetCounterState(Counters.TotalSoftCurrencyAEarned).Value;
         return string.Create(CultureInfo.InvariantCulture, $"{race,4}{m_place,7}{m_race!.Hits,6}{100 * m_race.Company,8:F0}%{100 * m_race.LeftBehind,7:F0}%{Count(Resource.Level),7}  {TiersManager.CurrentTierDefinition!.NameString,-10}{Count(Resource.Trophies),9}")
-            + string.Create(CultureInfo.InvariantCulture, $"{coins,7}{earned,8}{m_receipts.FirstCoins + earned - coins,7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_receipts.Boxes,7}{m_receipts.Purchases,8}{m_presses,9}{m_pressesToRise,9}{Time.UnscaledNow / 60,9:F1}");
+            + string.Create(CultureInfo.InvariantCulture, $"{coins,7}{earned,8}{m_receipts!.FirstCoins + earned - coins,7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_receipts.Boxes,7}{m_receipts.Purchases,8}{m_presses,9}{m_pressesToRise,9}{(Time.UnscaledNow - m_homeSince) / 60,9:F1}");
     }
 
     /// <summary>Tells on which pages the player has pressed how often, but for ranks and levels.</summary>
     public string TellPresses() => string.Join('\n', m_pressesByPage.OrderByDescending(page => page.Value).Select(page => string.Create(CultureInfo.InvariantCulture, $"{page.Value,5}  {page.Key}")));
+
+    /// <summary>Begins as new players do, who press what is marked: the first race, practice, home. Everybody drives there, since the lessons wait for a shot.</summary>
+    public void ComeHome()
+    {
+        for (int races = 0, presses = 0; MenuSystem.Instance?.CurrentPage?.SceneName != HomeScene; world.Run(Thought))
+        {
+            bool isRacing = IsRacing && SessionManager.CurrentSession!.IsRunning;
+            if (presses == MostPresses || (isRacing && races == RacesBeforeHome))
+            {
+                throw new TimeoutException($"A new player does not come home from {m_whereabouts.Tell()}");
+            }
+            if (isRacing)
+            {
+                Drive(DrivingStyle.All[0]);
+                races++;
+            }
+            else
+            {
+                Press(KeyCode.Return);
+                presses++;
+            }
+        }
+        (m_receipts, m_homeSince) = (new Receipts(), Time.UnscaledNow);
+    }
 
     /// <summary>Presses on until the home page is there and holds nothing more to take.</summary>
     public void GoHome()
@@ -128,8 +158,17 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             world.Run(Thought);
             world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true } || !IsComing, LongestSearch);
         }
+        Drive(style);
+        world.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 3);
+    }
+
+    private static int Count(Resource resource) => Player.GetResourceAmount(resource);
+
+    /// <summary>Drives a race that has begun to its end.</summary>
+    private void Drive(DrivingStyle how)
+    {
         Session race = SessionManager.CurrentSession!;
-        var driver = new KeyDriver(style, RaceCharactersManager.Instance!.Player!);
+        var driver = new KeyDriver(how, RaceCharactersManager.Instance!.Player!);
         m_race = new RaceRecord(RaceCharactersManager.Instance.Player!);
         world.RunUntil(() =>
         {
@@ -141,10 +180,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         m_whereabouts.Note("is through");
         world.RunUntil(() => race.GameState == Session.GameStateType.Finished, 60);
         m_place = race.CurrentRunData.LocalPlayerPositionData?.Position + 1 ?? 0;
-        world.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 3);
     }
-
-    private static int Count(Resource resource) => Player.GetResourceAmount(resource);
 
     private static List<T> Find<T>(Component? within = null) where T : Component
     {
@@ -274,6 +310,10 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
 
     private void Count()
     {
+        if (m_receipts is null)
+        {
+            return;
+        }
         if (m_isRising)
         {
             m_pressesToRise++;

@@ -2,8 +2,6 @@ using Corvane.App;
 using Corvane.Backend;
 using Corvane.Platform;
 using Corvane.Race.Net;
-using Corvane.Screens.App;
-using Corvane.Screens.Flow;
 using Engine;
 using Server;
 using StateServerApi;
@@ -43,13 +41,6 @@ internal sealed class PlayedWorld : IDisposable
         URLManager.GatekeeperURL = new Uri(m_server.Url + "/gatekeeper");
         DeviceInput.Connect(m_host, 1280, 720);
         Game.Start();
-        AppFlow.Instance!.SkipsFirstRun = true;                            // the lessons bring nothing
-        RunUntil(() =>
-        {
-            Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
-            Scenes.FindComponent<FirstBootDialog>()?.Action_CompleteDialog();
-            return AppFlow.Instance!.IsGameReady;
-        }, 120);
     }
 
     public void Run(double seconds) => RunUntil(() => false, seconds);

@@ -2,7 +2,8 @@ using System.Globalization;
 using Engine;
 
 // Evening [RACES] [STYLE] [SEED]: plays the first evening of a new player by pressing the real buttons, without a window, against a server
-// of its own whose clock runs with the game. Tells after each race what the player has, and at the end where it has pressed.
+// of its own whose clock runs with the game. The first race and practice come before, as for everybody; what is told counts from home on.
+// Tells after each race what the player has, and at the end where it has pressed.
 // Where the player gets no further it tells where that is, and what was done to get there.
 //   RACES   18 unless told otherwise      STYLE   clean, plain, careless or idle, as in tools/Drivers
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -19,6 +20,7 @@ Log.Written += line =>
 };
 using var world = new PlayedWorld(seed);
 var player = new EveningPlayer(world, style);
+player.ComeHome();
 Console.WriteLine(EveningPlayer.Head);
 for (int race = 1; race <= races; race++)
 {
