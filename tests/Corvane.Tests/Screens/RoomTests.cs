@@ -363,9 +363,9 @@ public sealed class RoomTests : IDisposable
         Press("LABEL_ROOM_READY");
         Scenes.FindComponent<LobbyFlow>()!.Action_OnSelectOverviewTab();
         Press("BUTTON_ROOM_REMOVE");
+        Assert.False(DialogSystem.Instance.Empty);
         SetReady(ben, true);
-        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0), Log);
-        Press("BUTTON_ROOM_REMOVE");
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0 && DialogSystem.Instance.Empty), Log);
         Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceStarting), Log);
         Assert.Equal(2, Room.Players.Count);
     }

@@ -21,6 +21,9 @@ public sealed class ViewPrivateLobbyPlayer : Component
     private (Glimlet PowerUp, int Level)[] m_powerUps = [];
     private long m_playerId;
 
+    /// <summary>Whether to send them away, as it was asked last.</summary>
+    private DialogGeneralInformationParameters? m_question;
+
     /// <summary>Somebody sits here.</summary>
     public Bindable<bool> IsActive { get; } = new();
 
@@ -53,22 +56,16 @@ public sealed class ViewPrivateLobbyPlayer : Component
 
     public void Action_ShowProfile() => PlayerUtilities.ViewProfile(m_playerId.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Sends away whoever sits here, after a question. Whoever has become ready meanwhile, and the race with them, stays.</summary>
+    /// <summary>Sends away whoever sits here, after a question.</summary>
     public void Action_KickPlayer()
     {
         long player = m_playerId;
-        Dialogs.Ask(new DialogGeneralInformationParameters
+        Dialogs.Ask(m_question = new DialogGeneralInformationParameters
         {
             m_title = StringTable.GetString("TITLE_ROOM_REMOVE", PlayerName.Value),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_ROOM_REMOVE"),
             m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
-            m_confirmationCallback = () =>
-            {
-                if (CanBeRemoved)
-                {
-                    ProcessManager.GetSystem<PrivateRaceManager>()!.KickPlayer(player);
-                }
-            },
+            m_confirmationCallback = () => ProcessManager.GetSystem<PrivateRaceManager>()!.KickPlayer(player),
         });
     }
 
@@ -82,6 +79,10 @@ public sealed class ViewPrivateLobbyPlayer : Component
         m_playerId = setup?.PlayerId ?? 0;
         (IsActive.Value, IsLocal.Value) = (setup is not null, isLocal);
         (CanBeEdited.Value, CanBeRemoved.Value) = (canInteract && isLocal, canInteract && isHost && setup is not null && !isLocal);
+        if (!CanBeRemoved && m_question is not null && DialogSystem.Instance.CurrentPage is { } page && page.PageParameters == m_question)
+        {
+            page.Close();                                                   // whoever has become ready meanwhile races; the host sees the seconds, and can say no
+        }
         HasProfile.Value = m_playerId > 0 && !isLocal;                      // computers have ids below 0
         if (setup is null)
         {
