@@ -1,5 +1,7 @@
+using System.Globalization;
 using Corvane.Backend;
 using Corvane.Data;
+using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
 using Corvane.Ui.Framework;
@@ -67,6 +69,36 @@ public sealed class EventPageTests : IDisposable
             Uncover();
         }
         Assert.Equal(expected.Split(' ').Select(static moment => $"lost_cogs_{moment} True"), seen);
+    }
+
+    [Theory]
+    [InlineData(Languages.German)]
+    [InlineData(Languages.Arabic)]
+    public void News_of_an_event_stand_at_home_beside_the_button_that_leads_to_it_and_cover_no_other(Languages language)
+    {
+        CultureInfo culture = CultureInfo.CurrentCulture;
+        try
+        {
+            Language.OverrideLanguage(language);
+            Uncover();
+            EventManager.Instance!.ClearEventNotifications();
+            m_game.Frames(120);
+            m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now), 24 * 365, [new EventRun((Events)Hashes.OfMember("SpeedGateWeekend"), AfterHours: 12)]);
+            m_game.Change(static _ => { });
+            Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ToolTipViewController>() is not null));
+            m_game.Frames(30);
+            Rect news = RectOf(Scenes.FindComponent<ToolTipViewController>()!), events = RectOf(Scenes.FindComponent<ViewEventNotification>()!);
+            Assert.InRange(Math.Abs(news.Centre.X - events.Centre.X) - ((news.Width + events.Width) / 2), 0, 30);
+            List<QXButton> buttons = [];
+            Scenes.FindComponents(includeInactive: false, buttons);
+            Assert.DoesNotContain(buttons, button => RectOf(button).Overlaps(news));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = culture;
+        }
+
+        static Rect RectOf(Component element) => ((RectTransform)element.Transform).ScreenRect;
     }
 
     [Fact]

@@ -8,7 +8,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Events;
 
-/// <summary>Counts the news of events behind the button that leads to them. When there are more, it says for a while what the most important one is.</summary>
+/// <summary>Counts the news of events behind the button that leads to them. When there are more, it says for a while what the most important one is, once the page is there.</summary>
 public sealed class ViewEventNotification : NotificationBadge
 {
     /// <summary>What lies over the menus and would have the news stand in its middle.</summary>
@@ -27,7 +27,7 @@ public sealed class ViewEventNotification : NotificationBadge
         {
             m_told = count;
         }
-        else if (DialogSystem.Instance.Empty && !Array.Exists(s_covers, OverlaySystem.Instance.IsOpen) && EventNotificationTypeDefinition.Get(most) is { } news)
+        else if (!MenuSystem.Instance.IsTransitioning && DialogSystem.Instance.Empty && !Array.Exists(s_covers, OverlaySystem.Instance.IsOpen) && EventNotificationTypeDefinition.Get(most) is { } news)
         {
             m_told = count;
             (m_toolTipParameters.Target, m_toolTipParameters.HideAfterSeconds) = ((RectTransform)Transform, news.DisplayTimeInSeconds);

@@ -5,7 +5,7 @@ namespace Corvane.Ui.Kit;
 /// <summary>What a tool tip says, where it stands and how it goes.</summary>
 public sealed class ToolTipParameters
 {
-    /// <summary>On which side of its target the tool tip stands, if there is room.</summary>
+    /// <summary>On which side of its target the tool tip stands, if there is room. Left and right change places where one reads from right to left.</summary>
     public enum Placements { Above, Below, Left, Right }
 
     /// <summary>On which side of the text its picture stands.</summary>

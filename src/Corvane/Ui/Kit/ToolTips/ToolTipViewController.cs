@@ -142,19 +142,24 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
     {
         float unit = Transform.Parent!.LossyScale.X;
         var window = new Rect(0, 0, Screen.Width, Screen.Height);
-        Vector2 half = Body.Rect.Size * unit / 2, least = new Vector2(SafeAreaPadding * unit) + half, way = s_ways[(int)m_parameters.Placement];
+        Vector2 half = Body.Rect.Size * unit / 2, least = new Vector2(SafeAreaPadding * unit) + half, way = Turn(s_ways[(int)m_parameters.Placement]);
         Vector2 centre = Beside(way);
         if (Vector2.Clamp(centre, least, window.Size - least) is var inside && Vector2.Dot(centre - inside, way) > 0 && Vector2.Dot(window.Centre - target.Centre, way) < 0)
         {
             way = -way;                                                     // there is more room on the other side
             centre = Beside(way);
         }
-        Vector3 offset = ReadingDirection.Turn(new Vector3(m_parameters.OffsetFromTarget, 0));
-        centre = Vector2.Clamp(centre + (new Vector2(offset.X, offset.Y) * unit), least, Vector2.Max(least, window.Size - least));
+        centre = Vector2.Clamp(centre + (Turn(m_parameters.OffsetFromTarget) * unit), least, Vector2.Max(least, window.Size - least));
         Body.Position = new Vector3(centre, 0);
         PointArrow(way, (target.Centre - centre) / unit);
 
         Vector2 Beside(Vector2 way) => target.Centre + (way * ((target.Size / 2) + half + new Vector2(Gap * unit)));
+    }
+
+    private static Vector2 Turn(Vector2 way)
+    {
+        Vector3 turned = ReadingDirection.Turn(new Vector3(way, 0));
+        return new Vector2(turned.X, turned.Y);
     }
 
     /// <summary>Lets the tail stick out towards the target, as near to its middle as the bubble reaches.</summary>
