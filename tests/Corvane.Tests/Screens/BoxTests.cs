@@ -255,17 +255,7 @@ public sealed class BoxTests : IDisposable
             (box.Status, box.ChestType, box.ChestCategory, box.UnlockTime) = (ChestStatus.Unlocking, ChestType.ZKRTuneUpSTier01, ChestCategory.Emerald, m_game.Server.Clock.Now + 3_600_000);
             state.Resource(Tarvo.Enums.Resources.HardCurrencyA).Amount = 0;
         });
-        var reward = new RaceRewardPageParameters
-        {
-            Character = Characters.Zephro,
-            Position = 0,
-            Rings = 14,
-            Before = new PlayerProgress(20, 100, 1, 0),
-            After = new PlayerProgress(50, 150, 1, 30),
-            VictoryChestSlot = 0,
-            IsRowFull = true,
-        };
-        MenuSystem.Instance.MoveToPage(page, page == MenuPageIdentifier.race_reward ? reward : null);
+        MenuSystem.Instance.MoveToPage(page, page == MenuPageIdentifier.race_reward ? Won(0) : null);
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPageID == (int)page && MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open));
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.chest_info, new ChestInfoDialogParameters(ChestOrigin.VictorySlot0));
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ChestTypeStateView>() is { IsUnlocking.Value: true }));
@@ -295,16 +285,7 @@ public sealed class BoxTests : IDisposable
     [Fact]
     public void What_a_race_has_brought_is_still_told_after_its_box_was_opened()
     {
-        var reward = new RaceRewardPageParameters
-        {
-            Character = Characters.Zephro,
-            Position = 0,
-            Rings = 14,
-            Before = new PlayerProgress(20, 100, 1, 0),
-            After = new PlayerProgress(50, 150, 1, 30),
-            VictoryChestSlot = ChestOrigin.VictorySlot0,
-            IsRowFull = false,
-        };
+        RaceRewardPageParameters reward = Won(ChestOrigin.VictorySlot0);
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
         Assert.True(m_game.RunUntil(() => reward.FullResultsShown));
         RaceRewardPage page = Scenes.FindComponent<RaceRewardPage>()!;
@@ -323,6 +304,19 @@ public sealed class BoxTests : IDisposable
         }));
         Assert.Equal((box, "+30"), (page.ChestString.Value, page.TrophyChangeAmount.Value));
     }
+
+    /// <summary>What the page after a first place tells.</summary>
+    /// <param name="place">Where the box stands that was won; 0 if there was no room for one.</param>
+    private static RaceRewardPageParameters Won(ChestOrigin place) => new()
+    {
+        Character = Characters.Zephro,
+        Position = 0,
+        Rings = 14,
+        Before = new PlayerProgress(20, 100, 1, 0),
+        After = new PlayerProgress(50, 150, 1, 30),
+        VictoryChestSlot = place,
+        IsRowFull = place == 0,
+    };
 
     private static List<ViewChestSlot> Places()
     {
