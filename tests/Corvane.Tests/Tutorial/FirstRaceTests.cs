@@ -145,6 +145,11 @@ public sealed class FirstRaceTests : IDisposable
         Reach(() => !AppFlow.Instance.IsGameReady, "a new beginning");
         Reach(() => IsHome || IsRacing, "home");
         Assert.False(IsRacing);
+        AppFlow.Instance.ReloadGame(forceFtue: true);
+        Reach(() => IsRacing, "the race");
+        GameFlow.Instance.LeaveRace(playerAbandonedRace: true);
+        Reach(() => IsHome, "home");
+        Assert.True(IsComplete);                                            // who has left it twice is not asked a third time
     }
 
     [Fact]

@@ -87,6 +87,10 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         {
             IsFirstRaceActive = false;
             tutorial.SetPhaseOverride(FTUEPhase.None);
+            if (tutorial.GetPhaseStartedCount(FTUEPhase.FirstRace) > 1)
+            {
+                tutorial.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, onCompletion: null);     // whoever leaves it a second time does not want it
+            }
         }
     }
 
