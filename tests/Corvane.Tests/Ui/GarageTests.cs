@@ -180,18 +180,23 @@ public sealed class GarageTests : IDisposable
         static CarPart Front() => CharactersManager.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front);
     }
 
-    [Fact]
-    public void Keys_go_on_at_the_kart_part_that_the_wheel_has_brought()
+    /// <param name="notches">How many come within a frame.</param>
+    /// <param name="frames">How long the player waits after them; the list moves on for some more.</param>
+    [Theory]
+    [InlineData(1, 30)]
+    [InlineData(3, 30)]
+    [InlineData(1, 3)]
+    public void Keys_go_on_at_the_kart_part_that_the_wheel_has_brought(int notches, int frames)
     {
         Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
         DeviceInput.MoveMouse(Worn().RectTransform.ScreenRect.Centre);
         for (int i = 0; i < 2; i++)
         {
-            DeviceInput.TurnWheel(-1);
-            m_game.Frames(30);
+            DeviceInput.TurnWheel(-notches);
+            m_game.Frames(frames);
         }
         Press(KeyCode.DownArrow);
-        Assert.Equal(CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front)[3].CarPart, Worn().Part);
+        Assert.Equal(CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front)[(2 * notches) + 1].CarPart, Worn().Part);
 
         static ViewSlotCarPart Worn() => All<ViewSlotCarPart>().Single(part => part.Assigned && part.Type == CarPartType.Front);
     }

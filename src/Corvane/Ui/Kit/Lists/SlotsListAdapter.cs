@@ -141,9 +141,15 @@ public class SlotsListAdapter : ViewsListAdapter, INavigationEntrance
         if (slots != 0 && GetItemIndex(AssignedIdentifier) is >= 0 and int index)
         {
             int next = (((index + slots) % Items.Count) + Items.Count) % Items.Count;
-            SmoothScrollToCentre(next);
+            bool isThere = GetHolderIfVisible(next) is not null;            // after several notches it comes with the list
+            SmoothScrollToCentre(next, onDone: isThere ? null : LeadKeys);
             OnSlotNavigated.Invoke(((ViewSlotParameters)Items[next]).Identifier);
-            LeadKeysTo(GetHolderIfVisible(next));
+            if (isThere)
+            {
+                LeadKeys();
+            }
+
+            void LeadKeys() => LeadKeysTo(GetHolderIfVisible(next));
         }
     }
 
