@@ -11,9 +11,6 @@ public sealed class RacerModel : Component
     private const float FarFrom = 40;
     private const float NotSeenFrom = 350;
 
-    /// <summary>How solid a racer is while it flickers.</summary>
-    private const float FlickerAlpha = 0.4f;
-
     /// <summary>Others grow thin this near before the camera, and are gone at half the way.</summary>
     private const float InTheWay = 7;
 
@@ -194,13 +191,12 @@ public sealed class RacerModel : Component
         {
             return 0;
         }
-        float alpha = m_character.IsVisibleSet(CharacterBase.VisibleFlag.Invincibility) ? FlickerAlpha : 1;
         if (m_character.IsFriendlyDominant || Camera.Main is not { } camera)
         {
-            return alpha;
+            return 1;
         }
         float share = Maths.Clamp01((Vector3.Distance(camera.Transform.Position, m_character.Transform.Position) / InTheWay * 2) - 1);
-        return alpha * share * share;
+        return share * share;
     }
 
     private void Gild(bool golden)

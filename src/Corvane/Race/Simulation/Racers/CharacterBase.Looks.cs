@@ -18,8 +18,8 @@ public abstract partial class CharacterBase
     [Flags]
     public enum VisibleFlag { Intro = 2, Powerup = 4, Invincibility = 8, Outro = 16 }
 
-    /// <summary>Whether the racer is seen at all. One that cannot be harmed only flickers.</summary>
-    public bool IsVisible => (m_visibilityFlags & ~VisibleFlag.Invincibility) == 0;
+    /// <summary>Whether the racer is seen: there is no reason to hide it.</summary>
+    public bool IsVisible => m_visibilityFlags == 0;
 
     /// <summary>How the kart's own body looks, or null.</summary>
     public CarPartVisualConfigurer? BaseVisualConfigurer => m_setup.BaseVisualConfigurer;
