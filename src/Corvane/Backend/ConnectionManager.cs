@@ -49,8 +49,8 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// <summary>Comes when no server answers, however often it was asked.</summary>
     public event Action? OnUnreachable;
 
-    /// <summary>Comes when the game cannot go on with the servers: how it ended, and what they said about it, if anything.</summary>
-    public event Action<RequestBehaviour.Status, QXError?>? OnFailed;
+    /// <summary>Comes when the game cannot go on with the servers: how it ended, what they said about it, if anything, and whether the player was in with them until then.</summary>
+    public event Action<RequestBehaviour.Status, QXError?, bool>? OnFailed;
 
     /// <summary>Comes when the game was left alone for so long that it should begin anew.</summary>
     public event Action? OnIdleTooLong;
@@ -192,7 +192,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         else
         {
             m_searchBegan = null;
-            OnFailed?.Invoke(settings.Status, new QXError { ErrorCode = settings.ErrorCode });
+            OnFailed?.Invoke(settings.Status, new QXError { ErrorCode = settings.ErrorCode }, false);
         }
     }
 
@@ -223,6 +223,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// </summary>
     private void Lose(RequestBehaviour.Status status, QXError? error)
     {
+        bool wasIn = AccountManager.Instance is { IsPlaying: true };
         StopListening();
         ReportReached(false);
         AccountManager.Instance.OrNull()?.OnError(status == RequestBehaviour.Status.Timeout ? AccountManagerStatus.FailedTimeout : AccountManagerStatus.FailedError);
@@ -238,7 +239,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
         else
         {
-            OnFailed?.Invoke(status, error);
+            OnFailed?.Invoke(status, error, wasIn);
         }
     }
 

@@ -471,12 +471,28 @@ public sealed class StartTests
         Assert.True(game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
     }
 
-    [Fact]
-    public void Whose_player_logs_in_on_another_device_reads_so()
+    /// <param name="races">Against others, which would be lost if it ended before its time.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whose_player_logs_in_on_another_device_reads_so(bool races)
     {
         using OnlineGame game = OnlineGame.LogIn();
+        if (races)
+        {
+            Session session = game.JoinRace(laps: 1, longest: 60_000);
+            GameFlow.Instance!.StartRace(session.Track!.SceneName);
+            Assert.True(game.RunUntil(() => session.IsRunning));
+        }
         AccountStore.MakeToken(game.Server.Accounts.All.Single());          // as each login does
         PlayerStateManager.Instance!.DoGetNewUpdates();
+        if (races)
+        {
+            Assert.True(game.RunUntil(() => AccountManager.Instance is { IsPlaying: false }));
+            game.Frames(60);
+            Assert.True(GameFlow.Instance!.RaceInProgress);
+            GameFlow.Instance.LeaveRace();
+        }
         string expected = StringTable.GetString("TITLE_PLAYS_ELSEWHERE");
         Assert.True(game.RunUntil(() => Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value == expected), string.Join('\n', game.Written));
     }

@@ -19,6 +19,12 @@ public sealed partial class AppFlow
     /// <summary>The game ends because of an error: a second one changes nothing, but a new beginning does.</summary>
     private bool m_isEndingInError;
 
+    /// <summary>What the player reads once the game has ended: of several messages the last one, which comes from whoever has asked and knows what has failed.</summary>
+    private DialogGeneralInformationParameters? m_lastWords;
+
+    /// <summary>In what the servers have failed whoever is in with them; null for nothing.</summary>
+    private DialogGeneralInformationParameters? m_serverFailure;
+
     /// <summary>Whether what the player does now can go on without the servers.</summary>
     public bool CanTurnOffline() => IsGameReady && GameFlow.Instance is { RaceFlowInProgress: true }
         && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
@@ -33,7 +39,8 @@ public sealed partial class AppFlow
         }
         else
         {
-            EnterErrorState(Describe(status, error));
+            m_serverFailure = Describe(status, error);
+            EndIfServersFailed();
         }
     }
 
@@ -43,7 +50,8 @@ public sealed partial class AppFlow
         message ??= new DialogGeneralInformationParameters { m_title = StringTable.GetString("TITLE_ERROR_GENERIC"), m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RESTART") };
         message.m_closeButtonEnabled = false;
         message.m_confirmationCallback ??= ReloadApp;
-        EndInError(() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message));
+        m_lastWords = message;
+        EndInError(() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, m_lastWords));
     }
 
     /// <summary>Ends the game and begins it anew without a word. What no server has heard of the player's choices is kept for the next login.</summary>
@@ -97,6 +105,18 @@ public sealed partial class AppFlow
         SetPhase(AppFlowPhase.AppRequiresUpdate);
         m_wait.Over();
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.update_game, new UpdateGameDialogParameters(AccountManager.LastValidAccountIdString));
+    }
+
+    /// <summary>Ends the game if the servers have failed, and tells whether it does. A race against others comes to its end before, or what it brings would be lost.</summary>
+    private bool EndIfServersFailed()
+    {
+        if (m_serverFailure is not { } message || GameFlow.Instance!.RaceFlowInProgress)
+        {
+            return false;
+        }
+        RESTQueue.KeepChoices();
+        EnterErrorState(message);
+        return true;
     }
 
     private void EndInError(Action atEnd)

@@ -184,7 +184,7 @@ public sealed partial class AppFlow
         connection.CanTurnOffline = CanTurnOffline;
         connection.OnUpdateRequired += EnterForceUpdateState;
         connection.OnWarning += ShowWarning;
-        connection.OnFailed += (status, error) => EnterErrorState(status, error, offerOffline: true);
+        connection.OnFailed += (status, error, wasIn) => EnterErrorState(status, error, offerOffline: !(wasIn && IsGameReady));
         connection.OnUnreachable += TellUnreachable;
         connection.OnIdleTooLong += () =>
         {

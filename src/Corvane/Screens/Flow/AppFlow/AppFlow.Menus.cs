@@ -164,7 +164,7 @@ public sealed partial class AppFlow
         {
             return;
         }
-        if (!OpensPages || !IsGameReady)
+        if (!OpensPages || !IsGameReady || EndIfServersFailed())
         {
             return;
         }

@@ -64,7 +64,7 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
-        (GameFlow.Instance.WishAtHome, m_raceFailure) = (null, null);
+        (GameFlow.Instance.WishAtHome, m_raceFailure, m_serverFailure) = (null, null, null);
         QXPropertyStore.SaveImmediate();
         GameSystems.Shutdown();
         Broadcast(SystemAction.Shutdown);
