@@ -23,6 +23,9 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// <summary>Seconds between two attempts, at first and at most: servers that come back are not to be run down by all their games at once.</summary>
     private const double FirstPause = 0.3, LongestPause = 2;
 
+    /// <summary>The seconds after which an answer of the gatekeeper may have got lost.</summary>
+    private const float UsualAnswer = 5;
+
     /// <summary>One answer may be damaged on the way. The next one tells whether the servers are.</summary>
     private const int MostDamagedAnswers = 1;
 
@@ -117,16 +120,31 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         diagnostics["GKRURL"] = m_url ?? "none";
     }
 
+    /// <summary>Asks once more if no answer comes soon, since one may get lost. The first may be late and counts all the same.</summary>
     private void Search()
     {
         NoteSearch();
-        URLManager.RequestEntryFromGatekeeper(settings =>
+        bool isAnswered = false;
+        Ask(isFirst: true);
+        StartRoutine(AskAgain());
+
+        void Ask(bool isFirst) => URLManager.RequestEntryFromGatekeeper(settings =>
         {
-            if (this != null)                                               // the game may have begun anew meanwhile
+            if (this != null && !isAnswered && (isFirst || settings.URL is not null))       // the game may have begun anew meanwhile
             {
+                isAnswered = true;
                 OnGateKeeperResponse(settings);
             }
         });
+
+        IEnumerator AskAgain()
+        {
+            yield return new WaitForRealSeconds(UsualAnswer);
+            if (!isAnswered)
+            {
+                Ask(isFirst: false);
+            }
+        }
     }
 
     private void NoteSearch() => (m_searchBegan, m_pause) = m_searchBegan is { } began ? (began, m_pause) : (Stopwatch.GetTimestamp(), FirstPause);

@@ -7,8 +7,8 @@ namespace Corvane.Backend;
 /// <summary>Asks the gatekeeper which state server serves this game, and whether it does.</summary>
 public static class URLManager
 {
-    /// <summary>Seconds. Nothing has to be looked up for this answer.</summary>
-    private const float LongestAnswer = 5;
+    /// <summary>Seconds.</summary>
+    private const float LongestAnswer = 30;
 
     /// <summary>The address of the gatekeeper; null for a game that has no server.</summary>
     public static Uri? GatekeeperURL { get; set; }
