@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.ExceptionServices;
 using Corvane.Platform;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -135,19 +136,24 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     private IEnumerator LoadTreeConfigurations()
     {
         State = ImportingState.Importing;
-        yield return m_aiTreeDefaultFile.ImportAndLoad(this);
-        yield return m_aiTreeLocalDominantFile.ImportAndLoad(this);
-        yield return m_aiTreeNetworkCharacterFile.ImportAndLoad(this);
-        yield return m_aiTreeNetworkFallbackFile.ImportAndLoad(this);
-        yield return m_postRaceDrivingFile.ImportAndLoad(this);
-        yield return m_aiTreeSlipstreamMayhemFile.ImportAndLoad(this);
-        foreach (AITreeConfiguration configuration in m_configurations)
+        IEnumerator[] files =
+        [
+            m_aiTreeDefaultFile.ImportAndLoad(this),
+            m_aiTreeLocalDominantFile.ImportAndLoad(this),
+            m_aiTreeNetworkCharacterFile.ImportAndLoad(this),
+            m_aiTreeNetworkFallbackFile.ImportAndLoad(this),
+            m_postRaceDrivingFile.ImportAndLoad(this),
+            m_aiTreeSlipstreamMayhemFile.ImportAndLoad(this),
+            .. m_configurations.Select(configuration => configuration.AITreeTierWithDefault.ImportAndLoad(this)),
+            .. m_weapons.Select(weapon => weapon.AITreeFileWrapper.ImportAndLoad(this, m_weaponsDirectory)),
+        ];
+        foreach (Routine file in Array.ConvertAll(files, StartRoutine))     // side by side, since each file takes a frame
         {
-            yield return configuration.AITreeTierWithDefault.ImportAndLoad(this);
-        }
-        foreach (AITreeWeapon weapon in m_weapons)
-        {
-            yield return weapon.AITreeFileWrapper.ImportAndLoad(this, m_weaponsDirectory);
+            yield return file;
+            if (file.Failure is { } failure)
+            {
+                ExceptionDispatchInfo.Throw(failure);
+            }
         }
         State = ImportingState.Complete;
     }

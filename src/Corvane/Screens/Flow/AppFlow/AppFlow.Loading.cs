@@ -54,6 +54,7 @@ public sealed partial class AppFlow
         m_needsLogin &= isOnline;
         RESTClient.SetRESTMode(isOnline ? RESTClient.RESTMode.HTTP : RESTClient.RESTMode.Offline);
         RESTQueue.Reset();
+        ImportAITree.Instance!.LoadBehaviourTrees();                        // while everything else loads
         m_wait.For("the first bundles");
         while (AssetManager.Instance is not { AreAllBundlesLoaded: true })
         {
@@ -69,7 +70,8 @@ public sealed partial class AppFlow
 
         SetPhase(AppFlowPhase.AppLoading);
         AppLoadingPage.NextLoadingStep();
-        ImportAITree.Instance!.LoadBehaviourTrees();                        // the first race waits for them, not the first page
+        m_wait.For("the drivers' trees");
+        yield return ImportAITree.Instance!.WaitForTrees();
         AppLoadingPage.NextLoadingStep();
         m_wait.For(AccountScene);
         yield return LoadSceneAsync(AccountScene);

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvane.Race.Ai;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Corvane.Ui.Framework;
@@ -14,7 +13,6 @@ public sealed partial class AppFlow
     /// <summary>Steps that load the race's scene, its track and its racers.</summary>
     public static IEnumerator LoadRace(string trackName)
     {
-        yield return ImportAITree.Instance!.WaitForTrees();
         yield return LoadSceneAsync(SceneOfRace);
         if (RaceManager.Instance is not { IsReady: true })
         {
