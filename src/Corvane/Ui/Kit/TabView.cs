@@ -12,6 +12,9 @@ public sealed class TabView : Component
     private readonly SceneObject[] m_contents = [];
     private readonly EngineEvent<int> m_onSelected = new();
 
+    /// <summary>Keys lead from the last part to the first, and back.</summary>
+    private readonly bool m_goesRound = true;
+
     public int Selected { get; private set; }
 
     /// <summary>Asked when the player turns from the open part to another one. It goes on by what it is handed: at once, later or never.</summary>
@@ -88,6 +91,10 @@ public sealed class TabView : Component
         int next = Selected;
         do
         {
+            if (!m_goesRound && next == (way > 0 ? Count - 1 : 0))
+            {
+                return;
+            }
             next = (next + Count + way) % Count;
         }
         while (next != Selected && !IsOffered(m_headers[next]));
