@@ -395,6 +395,7 @@ public sealed class SteeringTests : IDisposable
             Push(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
             Push(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Assert.Null(DialogSystem.Instance.CurrentPage.OrNull());
+            Assert.True(m_race.RunUntil(static () => !TimeScaler.IsTimePaused(), 5));       // until then no other break begins
         }
         if (hasTapped)
         {

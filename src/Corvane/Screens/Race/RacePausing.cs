@@ -72,10 +72,10 @@ public sealed class RacePausing : Component
 
     private static void Ask(PauseType type) => DialogSystem.Instance.ShowPage(s_typeToPageIdentifier[type]);
 
-    /// <summary>The press that has just closed a dialog, or ended the intro, does nothing else; nor does one that fires.</summary>
+    /// <summary>The press that has just closed a dialog, or ended the intro, does nothing else; nor does one that fires, or one before the race goes on after a break.</summary>
     private void OnBack(float value)
     {
-        if (!m_hasDialog && RaceKeys.ArePressed(GameInput.Back))
+        if (!m_hasDialog && !m_isPaused && RaceKeys.ArePressed(GameInput.Back))
         {
             Action_OnGamePause();
         }
