@@ -7,7 +7,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>Keeps in view how far all players have come together in the event that matters most of those in which they share a goal, until what it has brought is collected.</summary>
+/// <summary>Keeps in view how far all players have come together in the event that matters most of those in which they share a goal, from its start until it vanishes.</summary>
 public sealed class ViewVisibleCommunityEvents : Component
 {
     private readonly ViewCommunityEventInstance m_viewCommunityEventInstance = null!;
@@ -24,7 +24,7 @@ public sealed class ViewVisibleCommunityEvents : Component
     protected override void OnEnable() => StartRoutine(Look());
 
     private static EventInstance? FindMostRelevant() => AppFlow.Offline || EventManager.Instance.OrNull() is not { } events ? null : EventManager.GetEventInstanceMostRelevant(
-        events.GetEventInstances(EventGroup.CommunityChallenge).Where(one => one.ProgressOnEndRewardSchedule.Count > 0 && (one.State == EventInstanceStates.Running || one.HasRewardToClaim())), visibleOnly: true);
+        events.GetEventInstances(EventGroup.CommunityChallenge).Where(one => one.ProgressOnEndRewardSchedule.Count > 0 && one.State != EventInstanceStates.Intro), visibleOnly: true);
 
     private IEnumerator Look()
     {
