@@ -47,12 +47,12 @@ public sealed class RaceReturnTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void Three_presses_lead_from_the_finish_past_the_reward_to_the_next_search()
+    public void Four_presses_lead_from_the_finish_past_the_reward_to_the_next_search()
     {
         m_game.Change(state => (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = (Tiers.Tier1, 60));        // the win brings no new league
         Win();
         LetOthersFinish();
-        m_game.Press(KeyCode.Return);
+        PressOn();
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceRewardPage>()!.ParentPage.PageParameters is RaceRewardPageParameters { FullResultsShown: true, VictoryChestSlot: Won }));
         Assert.True(m_game.RunUntil(() => Plays("results")));
@@ -76,7 +76,7 @@ public sealed class RaceReturnTests : IDisposable
         {
             Win();
             LetOthersFinish();
-            m_game.Press(KeyCode.Return);
+            PressOn();
             Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
             MenuSystem.Instance.CurrentPage!.Close();
         }
@@ -111,7 +111,7 @@ public sealed class RaceReturnTests : IDisposable
     {
         Win();
         LetOthersFinish();
-        m_game.Press(KeyCode.Return);
+        PressOn();
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
         MenuSystem.Instance.CurrentPage!.Close();
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.tier_unlocked)), Log);
@@ -174,6 +174,7 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Change(state => (state.Character(Characters.Zephro).Rank!.Xp, state.Character(Characters.Flimmo).Rank!.Xp) = (90, 39));
         int coins = Coins;
         Lose();
+        SeeRewards();
         var ranks = new List<RaceRankView>();
         Scenes.FindComponents(includeInactive: false, ranks);
         Assert.True(m_game.RunUntil(() => ranks.Count(rank => rank.HasRisen) == 2), Log);
@@ -183,7 +184,7 @@ public sealed class RaceReturnTests : IDisposable
 
         // the team-mates came first and second
         var rows = new List<PlayerRaceResultView>();
-        Scenes.FindComponents(includeInactive: false, rows);
+        Scenes.FindComponents(includeInactive: true, rows);
         Assert.Equal(["–", "10", "6"], rows.Where(row => row.Player.IsFriendly).Select(row => row.PodiumPoints.Value));
         Assert.Equal($"+{Coins - coins}", Scenes.FindComponent<ViewRaceEarnings>()!.CoinDelta);
     }
@@ -197,10 +198,20 @@ public sealed class RaceReturnTests : IDisposable
             state.Character(Characters.Lirra).Rank = new StateServerApi.CharacterRank { Level = 2, Xp = 90 };
         });
         Lose();
+        SeeRewards();
         RaceRankView own = Scenes.FindComponent<RaceRankView>()!;
         Assert.True(m_game.RunUntil(() => own.HasRisen), Log);
         Assert.Equal((true, CharacterDefinition.Get(Characters.PopstarLirra)!.Name), (own.HasNewDriver, own.DriverName));
         Assert.False(CharactersManager.GetCharacterState(Characters.PopstarLirra).IsLocked);
+    }
+
+    [Fact]
+    public void Whoever_races_again_without_a_look_at_what_the_race_has_brought_has_the_new_rank_all_the_same()
+    {
+        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 90);
+        Lose();
+        Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+        Assert.True(m_game.RunUntil(() => RankOf(Characters.Zephro).Level == 1), Log);
     }
 
     [Fact]
@@ -246,6 +257,7 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Server.Faults.Add("/CharacterRankUp", Fault.Late(2), times: 1);
         Win();
         LetOthersFinish();
+        SeeRewards();
         Assert.True(m_game.RunUntil(() => CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
         GameFlow.Instance!.LeaveRace(goToRewards: true);
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage) && !CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
@@ -286,7 +298,7 @@ public sealed class RaceReturnTests : IDisposable
         Win();
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>()!.HasArrived), Log);
-        m_game.Press(KeyCode.Return);
+        PressOn();
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
         Assert.Equal(StringTable.GetString(why), Scenes.FindComponent<RaceRewardPage>()!.ChestString);
     }
@@ -355,6 +367,8 @@ public sealed class RaceReturnTests : IDisposable
         var told = new List<MetricsEvent.RaceComplete>();
         MetricsCollector.Collected += Hear;
         Win();
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(40);
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => !GameFlow.Instance!.RaceInProgress), Log);
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));        // nobody waits longer for the others
@@ -518,12 +532,29 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
     }
 
+    /// <summary>Presses on from how the race ended to what it has brought.</summary>
+    private void SeeRewards()
+    {
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        Assert.True(Scenes.FindComponent<RaceResultOverlay>()!.ShowsRewards);
+    }
+
+    /// <summary>The same, and then out of the race.</summary>
+    private void PressOn()
+    {
+        SeeRewards();
+        m_game.Frames(40);
+        m_game.Press(KeyCode.Return);
+    }
+
     /// <summary>The same with enough experience for two ranks, and a server that does not simply give the first.</summary>
     private RaceRankView LoseWithRank(Fault fault)
     {
         m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 90);
         m_game.Server.Faults.Add("/CharacterRankUp", fault, times: 1);
         Lose();
+        SeeRewards();
         return Scenes.FindComponent<RaceRankView>()!;
     }
 

@@ -44,10 +44,11 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly QXButton m_leave = null!;
     private readonly QXButton m_raceAgain = null!;
     private readonly QXButton m_raceOnceMore = null!;
+    private readonly ViewRaceEarnings m_earnings = null!;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
 
-    /// <summary>When the banner came, and then the results.</summary>
+    /// <summary>When the banner came, then the results, and then what they have brought.</summary>
     private double m_shownSince;
 
     /// <summary>The player has gone on: what comes now is hardly seen here.</summary>
@@ -74,14 +75,17 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>The race can be run once more, or another one of its kind.</summary>
     public Bindable<bool> CanRaceAgain { get; } = new();
 
-    /// <summary>The coloured button leads out of the race, also where another one can follow: whoever has not seen home yet comes there by pressing what stands out.</summary>
+    /// <summary>The coloured button leads on, also where another race can follow: to what a race has brought, and whoever has not seen home yet comes there by pressing what stands out.</summary>
     public Bindable<bool> LeadsOn { get; } = new();
 
-    /// <summary>There is room for the player's laps, since nothing is earned.</summary>
+    /// <summary>The player's laps stand beside the places.</summary>
     public Bindable<bool> ShowsLaps { get; } = new();
 
     /// <summary>The race counts, so there is something to earn.</summary>
     public Bindable<bool> HasEarnings { get; } = new();
+
+    /// <summary>The player has seen how the race ended, and sees now what it has brought.</summary>
+    public Bindable<bool> ShowsRewards { get; } = new();
 
     /// <summary>The best rival is shown on a banner, a person rather than a computer. Those of practice have none.</summary>
     public Bindable<bool> HasRival { get; } = new();
@@ -112,13 +116,12 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         if (!IsLeaving)
         {
-            IsLeaving = true;
-            QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
+            Leave();
             GameFlow.Instance!.LeaveFor(wish);
         }
     }
 
-    /// <summary>Goes on to the results, or from there out of the race.</summary>
+    /// <summary>Goes on to the results, from there to what they have brought, and then out of the race.</summary>
     public void Action_ContinueButtonPressed()
     {
         if (IsFinishing)
@@ -128,10 +131,13 @@ public sealed class RaceResultOverlay : GuiPageContent
                 m_pace.Press();
             }
         }
+        else if (ShowsTable && HasEarnings && !ShowsRewards)
+        {
+            ShowRewards();
+        }
         else if (!IsLeaving)
         {
-            IsLeaving = true;
-            QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
+            Leave();
             GameFlow.Instance!.LeaveRace(goToRewards: true);
         }
     }
@@ -141,14 +147,15 @@ public sealed class RaceResultOverlay : GuiPageContent
         base.OnShow(parameters);
         Session session = RaceScene.Session;
         (IsLeaving, m_shownSince) = (false, Time.UnscaledNow);
-        ShowsLaps.Value = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
-        CanRaceAgain.Value = ShowsLaps || session is { RaceType: RaceType.Online, RaceMode: RaceMode.Team2P };
-        LeadsOn.Value = !CanRaceAgain || FirstRunFlow.Instance!.IsHomeStillToCome;
-        HasEarnings.Value = session.RaceType == RaceType.Online;
+        HasEarnings.Value = session is { RaceType: RaceType.Online, RaceMode: not RaceMode.TimeTrial1P };
+        bool canRunAgain = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
+        ShowsLaps.Value = canRunAgain || HasEarnings;
+        CanRaceAgain.Value = canRunAgain || session.IsLeagueRace;
+        LeadsOn.Value = HasEarnings || !CanRaceAgain || FirstRunFlow.Instance!.IsHomeStillToCome;
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         HasWon.Value = session is { RaceMode: not RaceMode.TimeTrial1P, CurrentRunData.LocalPlayerPositionData.Position: RunData.FirstPlace };
         FinishText.Value = StringTable.GetString(HasWon ? "LABEL_RACE_YOU_WIN" : "LABEL_RACE_FINISHED");
-        (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value, HasRival.Value) = (true, false, false, false);
+        (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value, HasRival.Value, ShowsRewards.Value) = (true, false, false, false, false);
         NamesWinnerAtLine.Value = !HasWon && session.RaceMode is RaceMode.Team2P or RaceMode.Solo4P;
         ShowWinner();
         QXEventDispatch.RegisterInterest(EventNames.OnRacerFinishedRace, this);
@@ -163,7 +170,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         QXEventDispatch.GenerateEvent(EventNames.OnRaceResultVisualsComplete);
     }
 
-    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain, m_raceOnceMore], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);
+    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain, m_raceOnceMore], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= (ShowsRewards ? SecondsToSeeFinish : SecondsToSeeResults));
 
     protected override void Update()
     {
@@ -208,7 +215,23 @@ public sealed class RaceResultOverlay : GuiPageContent
                 m_standings.Setup(session.CurrentRunData);
             }
         }
-        (LeadsOn ? m_continue : ShowsLaps ? m_raceAgain : m_leave).Select();
+        (LeadsOn ? m_continue : m_raceAgain).Select();
+    }
+
+    private void Leave()
+    {
+        IsLeaving = true;
+        m_earnings.TakeUnseenRanks();
+        QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
+    }
+
+    private void ShowRewards()
+    {
+        m_shownSince = Time.UnscaledNow;
+        ShowsRewards.Value = true;
+        LeadsOn.Value = !CanRaceAgain || FirstRunFlow.Instance!.IsHomeStillToCome;
+        (LeadsOn ? m_continue : m_leave).Select();
+        MusicManager.Instance?.PlayPostRaceMusic();
     }
 
     /// <summary>The time covers the side of the picture on which reading begins, so that the kart has to stand in the middle of the rest.</summary>

@@ -11,7 +11,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Lists beside the results what the race has brought, as soon as the server has told it.</summary>
+/// <summary>Counts up what the race has brought, once the player has gone on from the results and the server has told it.</summary>
 public sealed class ViewRaceEarnings : Component
 {
     private const float CountSeconds = 0.6f;
@@ -23,6 +23,9 @@ public sealed class ViewRaceEarnings : Component
     private readonly EngineEvent m_onArrived = new();
     private readonly PlayerPace m_pace = new();
     private bool m_hasCheered;
+
+    /// <summary>Ranks that are ready have been taken, or are about to be.</summary>
+    private bool m_hasTakenRanks;
 
     /// <summary>The server has told.</summary>
     public Bindable<bool> HasArrived { get; } = new();
@@ -57,6 +60,15 @@ public sealed class ViewRaceEarnings : Component
 
     private IEnumerable<RaceRankView> ShownRanks => m_ranks.Where(rank => rank.SceneObject.ActiveSelf);
 
+    /// <summary>Whoever goes on to the next race without a look at this has its new ranks all the same, and hears of them at home.</summary>
+    public void TakeUnseenRanks()
+    {
+        if (HasArrived && !m_hasTakenRanks)
+        {
+            TakeRanks(static () => { });
+        }
+    }
+
     protected override void OnEnable() => StartRoutine(CountUp());
 
     private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
@@ -65,7 +77,7 @@ public sealed class ViewRaceEarnings : Component
 
     private IEnumerator CountUp()
     {
-        (HasArrived.Value, m_hasCheered) = (false, false);
+        (HasArrived.Value, m_hasCheered, m_hasTakenRanks) = (false, false, false);
         HasLearntQuickly.Value = RaceScene.Racers.Player.OrNull()?.Params.ActiveFullSynergyPerk == SynergyFullTeamPerk.MultipliedXP;
         for (float waited = 0; SessionManager.LastRace is not { HasReward: true, IsComplete: true };)
         {
@@ -85,11 +97,15 @@ public sealed class ViewRaceEarnings : Component
         GlimletDefinition? found = race is { Box: 0, Found: { GatchaCardType: GachaCardType.Glimlet } card } ? GlimletDefinition.Get((Glimlet)card.Target) : null;
         (HasFind.Value, FindIcon.Value, FindName.Value) = (found is not null, found?.Icon, $"{found?.Name} +1");
         HasArrived.Value = true;
-        m_onArrived.Invoke();
         if (race is { Box: 0, WasFirst: false })
         {
             race.ShowOnce(LastRace.Part.Reward);                            // the page after this one has nothing else to show
         }
+        while (!GetComponentInParent<RaceResultOverlay>()!.ShowsRewards)
+        {
+            yield return null;
+        }
+        m_onArrived.Invoke();
         yield return m_pace.Move(CountSeconds, share =>
         {
             Show(race, share);
@@ -98,9 +114,15 @@ public sealed class ViewRaceEarnings : Component
                 rank.ShowAt(share);
             }
         });
+        TakeRanks(() => AddRank(race));
+    }
+
+    private void TakeRanks(Action shown)
+    {
+        m_hasTakenRanks = true;
         foreach (RaceRankView rank in ShownRanks)
         {
-            rank.TakeRank(() => AddRank(race));
+            rank.TakeRank(shown);
         }
     }
 
