@@ -10,6 +10,7 @@ using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -26,6 +27,7 @@ public sealed class HomeRunSubPage : SubPageContent
     private const float SecondsUntilCoinsCount = SecondsBeforeCoins + 0.8f;
 
     private readonly TrophyChangeView m_trophyChange = null!;
+    private readonly ViewTiersAndSeasonHeader m_standing = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
     private readonly MovingParticleTrigger m_coinsFly = null!;
     private readonly MovingParticleTrigger m_eventPointsFly = null!;
@@ -48,6 +50,7 @@ public sealed class HomeRunSubPage : SubPageContent
         AppOffline.Value = AppFlow.Offline;
         CanGoOnline.Value = AppFlow.Offline && AppFlow.HasServers;
         ShowDriver();
+        m_standing.Show();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
@@ -114,6 +117,7 @@ public sealed class HomeRunSubPage : SubPageContent
         if (IsActiveAndEnabled)
         {
             ShowDriver();
+            m_standing.Show();
         }
     }
 
