@@ -82,7 +82,7 @@ public sealed class LiveEventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_with_a_price_is_gone_at_its_end_for_those_who_have_not_paid()
+    public void An_event_with_a_price_is_seen_until_it_vanishes_also_by_those_who_have_not_paid()
     {
         EventInstance one = Begin("HitsCup");
         m_game.Change(static state => state.Tier = Tiers.Tier2);
@@ -90,7 +90,7 @@ public sealed class LiveEventTests : IDisposable
         Assert.True(one.IsVisible);
         Pass(TimeSpan.FromHours(96));
         Assert.True(m_game.RunUntil(() => one.State == EventInstanceStates.Finished));
-        Assert.False(one.IsListed);
+        Assert.Equal((true, false), (one.IsVisible, one.IsForSale));
     }
 
     [Fact]

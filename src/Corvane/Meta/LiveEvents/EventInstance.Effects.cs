@@ -14,8 +14,8 @@ public partial class EventInstance
     /// <summary>The time has come to tell of it, and is not over.</summary>
     public virtual bool IsExposedToUser => AnnounceTime <= ServerTime.CurrentTime && !(CloseTime <= ServerTime.CurrentTime);
 
-    /// <summary>The menus show it. One that was to be paid for and is over concerns only those who did.</summary>
-    public bool IsVisible => definition.HasVisuals && IsExposedToUser && definition.AssetBundleLoaded && (IsEnrolledOnServer || (MayTakePart && !(IsPayToEnrol && EndTime <= ServerTime.CurrentTime)));
+    /// <summary>The menus show it to whoever takes part, or may.</summary>
+    public bool IsVisible => definition.HasVisuals && IsExposedToUser && definition.AssetBundleLoaded && (IsEnrolledOnServer || MayTakePart);
 
     /// <summary>The list of all events shows it, until its end also to players who have yet to reach what it takes.</summary>
     public bool IsListed => IsVisible || (definition.HasVisuals && IsExposedToUser && definition.AssetBundleLoaded && Eligibility.IsEligible && State is EventInstanceStates.Intro or EventInstanceStates.Running);

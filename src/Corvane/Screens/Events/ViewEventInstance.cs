@@ -79,6 +79,9 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
 
     public Bindable<Sprite?> RestrictionIcon { get; } = new();
 
+    /// <summary>It is over, and the player had no part in it.</summary>
+    public Bindable<bool> IsMissed { get; } = new();
+
     /// <summary>The player can pay now to take part.</summary>
     public Bindable<bool> IsPayToEnter { get; } = new();
 
@@ -159,9 +162,10 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         {
             m_enrollmentCostResourceView.OrNull()?.SetUp(one.EnrolmentCost);
         }
-        ShowProgressBlock.Value = !IsRestricted && one.ProgressRewardSchedule.Count > 0;
+        IsMissed.Value = one is { State: EventInstanceStates.Finished, IsEnrolledOnServer: false };
+        ShowProgressBlock.Value = !IsRestricted && !IsMissed && one.ProgressRewardSchedule.Count > 0;
         ShowsScore.Value = ShowProgressBlock && !IsAnnounced;
-        Summary.Value = IsRestricted ? Restriction : EventDescription;
+        Summary.Value = IsMissed ? StringTable.GetString("LABEL_EVENT_MISSED") : IsRestricted ? Restriction : EventDescription;
         NumberOfRewardsToClaim.Value = one.GetRewardNumberToClaim();
         ShowScore(one.Score, one.Target);
         m_progressBar.OrNull()?.Refresh(one.Score, one.GetRewardNumberToClaim(EventEffectTypes.Progress));
