@@ -169,7 +169,7 @@ public sealed class BoxTests : IDisposable
         }
     }
 
-    /// <summary>It stays longer than others, since the cards that are left are counted, too.</summary>
+    /// <summary>It stays longer than others, since the cards that are left are counted, too. A press during a count only hastens that.</summary>
     [Theory]
     [InlineData(Strings.LABEL_CARD_UNLOCKED)]
     [InlineData(Strings.LABEL_CARD_UPGRADE)]
@@ -184,10 +184,12 @@ public sealed class BoxTests : IDisposable
         })));
         GatchaCardView? card = null;
         Assert.True(m_game.RunUntil(() => (card = Scenes.FindComponent<OpenContainerSubPage>()?.GetComponentInChildren<GatchaCardView>())?.ProgressString.Value == StringTable.GetString(seen)));
-        m_game.Frames(6);
-        Scenes.FindComponent<OpenContainerSubPage>()!.Action_OnInteraction();
-        m_game.Frames(6);
-        Assert.Equal((GlimletDefinition.Get(Glimlet.ProjectileRocket)!.Name, true), (card!.CardName.Value, card.SceneObject.ActiveInHierarchy));
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Scenes.FindComponent<OpenContainerSubPage>()!.Action_OnInteraction();
+            m_game.Frames(6);
+            return card!.CardName.Value == GlimletDefinition.Get(Glimlet.ProjectileRocket)!.Name && card.SceneObject.ActiveInHierarchy;
+        }));
     }
 
     /// <summary>Whether the player waits for the card or not.</summary>
@@ -207,7 +209,7 @@ public sealed class BoxTests : IDisposable
         if (isHurried)
         {
             m_game.Frames(6);
-            page!.Action_OnInteraction();
+            page!.Action_Skip();
         }
         Assert.True(m_game.RunUntil(() => GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet is { Level: 2, Amount: 1 }));
         Assert.True(m_game.RunUntil(() => isHurried ? page!.ShowDoneButton : page!.GetComponentInChildren<GatchaCardView>()!.ProgressString.Value.StartsWith("1/", StringComparison.Ordinal)));

@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Quests;
@@ -126,13 +127,15 @@ public sealed class QuestPageTests : IDisposable
         }
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
         Assert.Equal((true, 2), (list.IsOpen.Value, rows.Count(row => row.IsComplete)));
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
         int presses = 0;
         for (; list.IsOpen && presses < 20; presses++)
         {
-            m_game.Press(KeyCode.Return);
-            m_game.Frames(40);                                              // a player who does not wait for the cards
+            m_game.Press(KeyCode.Escape);
+            m_game.Frames(40);                                              // a player who does not want to see the cards
         }
-        Assert.InRange(presses, 3, 8);
+        Assert.InRange(presses, 2, 3);
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
         Assert.Equal((eye, false), (Camera.Main!.Transform.LocalPosition, list.IsSeen.Value));
         Assert.DoesNotContain(m_game.Written, line => line.Contains("cannot start"));

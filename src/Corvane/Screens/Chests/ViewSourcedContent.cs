@@ -20,6 +20,9 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
 
     public Bindable<bool> HasContainer { get; } = new();
 
+    /// <summary>There is something to open: coins, say, come as they are.</summary>
+    public bool HasLid { get; private set; }
+
     /// <summary>The definitions name a template for the box or the offer; otherwise there is its picture alone.</summary>
     public Bindable<bool> HasArtwork { get; } = new();
 
@@ -44,6 +47,7 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
             ? StringTable.GetString("LABEL_CHEST_HOW_OFTEN", TimeFormatting.LocaliseDuration(seconds), ChestDefinitions.GetChestOriginDefinition(ChestOrigin.Free)?.MaxChestsStack ?? 1) : "";
         HasContainer.Value = SourceImage.Value != null;
         ShowArtwork(parameters, chest, bundle);
+        HasLid = chest is not null || HasArtwork || bundle?.OpenedContainerSprite != null;
     }
 
     protected override void OnShutdown() => HasContainer.Value = false;

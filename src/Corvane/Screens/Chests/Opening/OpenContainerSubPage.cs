@@ -11,7 +11,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
 
-/// <summary>Lets the player unpack boxes card by card, and shows at the end all that came. Each press goes on; one that does not wait for a card empties the box.</summary>
+/// <summary>Lets the player unpack boxes card by card, and shows at the end all that came. Each box and each card takes its press; who has seen enough skips to the end.</summary>
 public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPageParameters>
 {
     private const float DropSeconds = 0.3f;
@@ -44,9 +44,6 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private readonly List<Characters> m_newDrivers = [];
     private readonly List<CarPart> m_newParts = [];
     private List<SourcedContent> m_sources = [];
-
-    /// <summary>The player has not waited for a card, and sees the rest of the box at once.</summary>
-    private bool m_isHurried;
 
     /// <summary>The server has brought a power-up to its next level.</summary>
     private bool m_isRaised;
@@ -101,8 +98,21 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         }
     }
 
-    /// <summary>Nothing is lost by wanting to leave early: the way out leads past the cards.</summary>
-    public override void OnBack() => Action_GoOn();
+    /// <summary>Nothing is lost by wanting to leave early: the way out leads past all that came.</summary>
+    public override void OnBack()
+    {
+        if (IsOpening)
+        {
+            Action_Skip();
+        }
+        else
+        {
+            Action_GoOn();
+        }
+    }
+
+    /// <summary>The player wants to see at once all that is still to come.</summary>
+    public void Action_Skip() => m_pace.Skip();
 
     /// <summary>One button leads from card to card and collects them, so whoever presses on means that, too.</summary>
     public void Action_GoOn()
@@ -228,11 +238,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         if (!parameters.IsRevealed)
         {
             Enter(Part.Opening);
-            bool isOpen = false;
+            m_pace.Begin();
             foreach (SourcedContent source in sources)
             {
-                yield return Unpack(source, opensByItself: isOpen);
-                isOpen |= source.IsChest;
+                yield return Unpack(source);
             }
             yield return RaiseUnseen();
             MarkAsSeen(parameters);
@@ -253,33 +262,27 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         card.IsProfileItem || card.GatchaCardType is GachaCardType.Glimlet or GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP;
 
     /// <param name="source">A box or a bundle.</param>
-    /// <param name="opensByItself">The player has opened a box already, and this one follows.</param>
-    private IEnumerator Unpack(SourcedContent source, bool opensByItself)
+    private IEnumerator Unpack(SourcedContent source)
     {
         Clear(m_openedRoot);
         OpenedCard[] places = [.. source.Content.Select(_ => Instantiate(m_openedTemplate, m_openedRoot))];
         ShowContainer(source, isOpen: false);
-        m_isHurried = false;
-        if (m_source.HasContainer)
+        if (m_source.HasContainer && !m_pace.IsSkipped)
         {
-            TapLabel.Value = StringTable.GetString(source.IsChest ? Strings.LABEL_TAP_TO_OPEN : Strings.BUTTON_NEXT_CARD);
+            TapLabel.Value = StringTable.GetString(m_source.HasLid ? Strings.LABEL_TAP_TO_OPEN : Strings.BUTTON_NEXT_CARD);
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChestAppear);
             yield return m_pace.Move(DropSeconds, time => m_chestRoot.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time))));
-            m_isHurried = !source.IsChest && m_pace.IsPressed;              // a box still waits for the press that opens it
-        }
-        if (source.IsChest)
-        {
-            if (!opensByItself)
+            if (m_source.HasLid)
             {
                 yield return m_pace.Wait();
             }
-            ShowContainer(source, isOpen: true);
         }
+        ShowContainer(source, isOpen: true);
         for (int i = 0; i < places.Length; i++)
         {
             var card = new GatchaCardViewParameters(source.Content[i]) { StillToCome = GetStillToCome(source.Content[i]) };
             ShowTapsLeft(places.Length - i - 1);
-            if (!m_isHurried)
+            if (!m_pace.IsSkipped)
             {
                 yield return Reveal(card);
             }
@@ -334,13 +337,8 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             view.LocalPosition = Vector3.Lerp(box, place, EaseUtilities.OutCubic(time));
             view.LocalScale = new Vector3(float.Lerp(0.2f, 1, EaseUtilities.OutBack(time)));
         });
-        m_isHurried = m_pace.IsPressed;
-        if (!m_isHurried)
-        {
-            yield return Count(parameters);
-            m_isHurried = m_pace.IsPressed;
-        }
-        if (!m_isHurried && m_contentView.HasMore)
+        yield return Count(parameters);
+        if (!m_pace.IsSkipped && m_contentView.HasMore)
         {
             yield return m_pace.Move(UnlockedSeconds, static _ => { });     // who presses on from here has waited for the card
             if (!m_pace.IsPressed)
@@ -351,10 +349,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         }
         if (card.GatchaCardType == GachaCardType.Glimlet && parameters.StillToCome == 0)
         {
-            while (!m_isHurried && !m_pace.IsPressed && GlimletManager.CanRiseAtOnce((Glimlet)card.Target))
+            while (!m_pace.IsPressed && GlimletManager.CanRiseAtOnce((Glimlet)card.Target))
             {
                 yield return Raise((Glimlet)card.Target);
-                if (!m_isRaised)
+                if (!m_isRaised || m_pace.IsPressed)
                 {
                     break;
                 }
@@ -417,7 +415,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private IEnumerator CountUp(bool isHeard)
     {
         var ticks = new CountingTicks(CountTicks);
-        return m_pace.Move(m_contentView.IsGlimlet ? m_contentView.SecondsToCount : CountSeconds, share =>
+        return m_pace.Count(m_contentView.IsGlimlet ? m_contentView.SecondsToCount : CountSeconds, share =>
         {
             m_contentView.ShowCount(share);
             if (isHeard)
