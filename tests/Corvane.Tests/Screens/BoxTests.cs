@@ -291,6 +291,10 @@ public sealed class BoxTests : IDisposable
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
         Assert.True(m_game.RunUntil(() => reward.FullResultsShown));
         RaceRewardPage page = Scenes.FindComponent<RaceRewardPage>()!;
+        m_game.Frames(60);
+        Assert.True(page.IsChestAwaitingTap);
+        page.Action_ChestRecievedTap();
+        Assert.True(m_game.RunUntil(() => !page.IsChestAwaitingTap));
         string box = page.ChestString;
         Assert.NotEmpty(box);
         Assert.Equal(("50/150", 50 / 150f), (page.TrophyProgress.Value, page.TierShareAfter.Value));

@@ -15,11 +15,11 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Shows what a race has brought: trophies, rings, coins and experience count up in turn, and a box that was won flies to its place.</summary>
+/// <summary>Shows what a race has brought: trophies, rings, coins and experience count up in turn. A box that was won waits for the player, who sends it to its place.</summary>
 public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 {
     private const float SecondsPerStep = 0.45f;
-    private const int Steps = 5;
+    private const int Steps = 4;
 
     /// <summary>Ticks while one number counts up.</summary>
     private const int Ticks = 6;
@@ -39,6 +39,9 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private readonly PlayerPace m_pace = new();
     private RaceRewardPageParameters m_reward = null!;
     private Routine? m_count;
+
+    /// <summary>The player goes on, and the box is sent to its place on the way.</summary>
+    private bool m_isLeaving;
     private TierDefinition m_tier = null!;
     private TierDefinition? m_nextTier;
 
@@ -78,6 +81,9 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     public Bindable<bool> HasVictoryChest { get; } = new();
 
+    /// <summary>The box that was won waits for a tap.</summary>
+    public Bindable<bool> IsChestAwaitingTap { get; } = new();
+
     /// <summary>The card that somebody has found who has won no box.</summary>
     public Bindable<bool> HasFind { get; } = new();
 
@@ -86,11 +92,15 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     /// <summary>What there is to say about boxes: the one that was won, or why there is none.</summary>
     public Bindable<string> ChestString { get; } = new("");
 
-    /// <summary>Ends the counting, or leaves the page when there is none, also because it has failed.</summary>
+    /// <summary>Sends the box to its place.</summary>
+    public void Action_ChestRecievedTap() => m_pace.Press();
+
+    /// <summary>Ends the counting, or leaves the page when there is none, also because it has failed. A box that still waits goes to its place first.</summary>
     public void Action_Continue()
     {
         if (m_count is { IsDone: false })
         {
+            m_isLeaving = m_reward.FullResultsShown;
             m_pace.Press();
         }
         else
@@ -104,8 +114,10 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     /// <summary>Back from a box that was opened here, the page still shows everything.</summary>
     protected override void OnShow(RaceRewardPageParameters parameters)
     {
+        m_isLeaving = false;
         if (parameters.FullResultsShown)
         {
+            m_count = StartRoutine(SendChest());
             return;
         }
         m_reward = parameters;
@@ -128,7 +140,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private void ShowChest()
     {
         bool hasChest = m_reward.VictoryChestSlot != 0;
-        HasVictoryChest.Value = hasChest;
+        HasVictoryChest.Value = IsChestAwaitingTap.Value = hasChest;
         GlimletDefinition? found = hasChest || m_reward.Found is not { GatchaCardType: GachaCardType.Glimlet } card ? null : GlimletDefinition.Get((Glimlet)card.Target);
         (HasFind.Value, FindIcon.Value) = (found is not null, found?.Icon);
         m_victoryChestRoot.SceneObject.SetActive(false);
@@ -160,13 +172,35 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
                 ticks.Reach(time, s_tunes[step]);
             }
         });
-        if (HasVictoryChest)
-        {
-            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChallengesCollectButton);
-            m_victoryChestRoot.SceneObject.SetActive(false);
-            m_chestWidget.MarkChestSlotAsVisible(m_reward.VictoryChestSlot);
-        }
         m_reward.FullResultsShown = true;
+        yield return SendChest();
+    }
+
+    private IEnumerator SendChest()
+    {
+        if (!IsChestAwaitingTap)
+        {
+            yield break;
+        }
+        yield return m_pace.Wait();
+        if (m_chestWidget.GetPositionOfChestSlot(m_reward.VictoryChestSlot) is { } place)
+        {
+            m_victoryChestRoot.SceneObject.SetActive(true);
+            yield return m_pace.Move(SecondsPerStep, time =>
+            {
+                float way = EaseUtilities.InOutSinusoidal(time);
+                m_victoryChestRoot.Position = Vector3.Lerp(m_victoryChestView.Transform.Position, place, way);
+                m_victoryChestRoot.LocalScale = new Vector3(float.Lerp(1, 0.5f, way));
+            });
+        }
+        IsChestAwaitingTap.Value = false;
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChallengesCollectButton);
+        m_victoryChestRoot.SceneObject.SetActive(false);
+        m_chestWidget.MarkChestSlotAsVisible(m_reward.VictoryChestSlot);
+        if (m_isLeaving)
+        {
+            ParentPage.Close();
+        }
     }
 
     /// <summary>Whether a number changes in a step: trophies, rings, coins, experience.</summary>
@@ -188,13 +222,6 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         Coins.Value = Signed((int)((after.Coins - before.Coins) * Step(2)));
         XP.Value = Signed((int)(after.XPSince(before) * Step(3)));
         (LevelShare.Value, LevelShareAfter.Value) = (after.Level == before.Level ? LevelShareOf(before) : 0, LevelShareOf(after) * Step(3));
-        if (HasVictoryChest && Step(4) > 0 && m_chestWidget.GetPositionOfChestSlot(m_reward.VictoryChestSlot) is { } place)
-        {
-            float way = EaseUtilities.InOutSinusoidal(Step(4));
-            m_victoryChestRoot.SceneObject.SetActive(true);
-            m_victoryChestRoot.Position = Vector3.Lerp(m_victoryChestView.Transform.Position, place, way);
-            m_victoryChestRoot.LocalScale = new Vector3(float.Lerp(1, 0.5f, way));
-        }
 
         float Step(int index) => Maths.Clamp01((time * Steps) - index);
     }
