@@ -30,6 +30,9 @@ public sealed class BonusChestsWidget : Component
     /// <summary>Where a box has to fly; null for a place that is not shown.</summary>
     public Vector3? GetPositionOfChestSlot(ChestOrigin slot) => Find(slot)?.GetTransform().Position;
 
+    /// <summary>Does what a press on a place does.</summary>
+    public void Press(ChestOrigin slot) => m_spawnedChests.OfType<ViewChestSlot>().FirstOrDefault(view => view.ChestSlotToTrack == slot).OrNull()?.OnChestSlotClicked();
+
     protected override void Awake()
     {
         if (m_showsFreeBoxes)
