@@ -164,8 +164,13 @@ public sealed class FirstHomeTests : IDisposable
         long before = coins.Value;
         gifts[0].Action_CollectGift();
         Assert.True(m_game.RunUntil(() => !FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift)));
-        Assert.Equal(before, coins.Value);                                  // they are on their way
-        Assert.True(m_game.RunUntil(() => coins.Value > before));
+        Assert.Equal(before, coins.Value);                                  // they are still to be unpacked
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
+            return coins.Value > before && IsAtHome();
+        }));
+        Assert.True(m_game.RunUntil(() => gifts[0].Collected));
         Assert.Equal([(false, false, true), (true, false, false)], gifts.Select(StateOf));
         Assert.Matches(@"^(\d+[dhms] ?){1,2}$", gifts[1].TimeUntilAvailable.Value);
         gifts[1].Action_CollectGift();                                      // who is too early sees what comes next

@@ -140,7 +140,7 @@ public sealed class DailyFreeGiftWidget : Component
         else if (!m_isCollecting)
         {
             m_isCollecting = true;
-            GiftOpening.Collect(m_trackedFreeGiftType, gift.Transform, _ =>
+            GiftOpening.Collect(m_trackedFreeGiftType, _ =>
             {
                 m_isCollecting = false;
                 if (IsActiveAndEnabled)

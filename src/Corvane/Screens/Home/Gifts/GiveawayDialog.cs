@@ -52,7 +52,7 @@ public sealed class GiveawayDialog : GuiPageContent
     public void Action_Collect()
     {
         m_isCollecting = true;
-        GiftOpening.Collect(m_gift, m_picture.Transform, hasWorked =>
+        GiftOpening.Collect(m_gift, hasWorked =>
         {
             m_isCollecting = false;
             if (hasWorked && m_picture.OrNull() is { SceneObject.ActiveInHierarchy: true } picture)
