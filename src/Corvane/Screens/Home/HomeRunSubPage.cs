@@ -34,10 +34,16 @@ public sealed class HomeRunSubPage : SubPageContent
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
     private readonly TransitionVisualVariant m_garageTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
+    private readonly Selectable m_privateRaceButton = null!;
+    private readonly Selectable m_friendlyRace2P = null!;
+
     /// <summary>Coins that came while home was not seen.</summary>
     private int m_coinsDue;
 
     public Bindable<bool> AppOffline { get; } = new();
+
+    /// <summary>The player is asked which race with friends it is to be. The race button rests meanwhile.</summary>
+    public Bindable<bool> IsPrivateRaceSubMenuShown { get; } = new();
 
     /// <summary>The player does without the servers, though there are some.</summary>
     public Bindable<bool> CanGoOnline { get; } = new();
@@ -68,6 +74,7 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.OnHide(parameters, reason);
         QXEventDispatch.UnregisterAllInterests(this);
+        IsPrivateRaceSubMenuShown.Value = false;
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
@@ -80,6 +87,19 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
+
+    public void Action_TogglePrivateRaceSubMenu()
+    {
+        IsPrivateRaceSubMenuShown.Value = !IsPrivateRaceSubMenuShown;
+        SetSelectedSceneObject(IsPrivateRaceSubMenuShown ? m_friendlyRace2P : m_privateRaceButton, forceSelection: false);
+    }
+
+    public void Action_SelectFriendlyRace2P() => MeetFriends(RaceMode.Team2P);
+
+    public void Action_SelectFriendlyRace4P() => MeetFriends(RaceMode.Solo4P);
+
+    /// <summary>A friend has opened a room and chosen which race it is to be.</summary>
+    public void Action_JoinFriends() => MenuSystem.Instance.MoveToPage(TransitionVisualVariant.CutoutHorizontal, MenuPageIdentifier.create_join_lobby, new RoomCodeParameters());
 
     /// <summary>Leads to the parts of the kart that stands here.</summary>
     public void Action_GoToGarage()
@@ -107,6 +127,12 @@ public sealed class HomeRunSubPage : SubPageContent
             DriverPortraits.GetFace(driver);
             yield return null;
         }
+    }
+
+    private static void MeetFriends(RaceMode mode)
+    {
+        ProcessManager.GetSystem<PrivateRaceManager>()!.UIRaceMode = mode;
+        MenuSystem.Instance.MoveToPage(TransitionVisualVariant.CutoutHorizontal, MenuPageIdentifier.create_join_lobby);
     }
 
     private void ShowDriver() => ((ScrollingHomeHubPage)HubPage).Stage.Show(CharactersManager.Instance!.GetCurrentCharacter());

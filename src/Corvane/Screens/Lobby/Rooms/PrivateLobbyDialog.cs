@@ -62,10 +62,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         (m_lobbyInput.Accepts, m_lobbyInput.MaxLength) = (char.IsAsciiLetter, RoomCode.Length);
         m_lobbyInput.OnEndEdit.AddListener(EndTyping);
         AtHide(() => m_lobbyInput.OnEndEdit.RemoveListener(EndTyping));
-        m_typesAgain = false;
+        m_typesAgain = parameters is RoomCodeParameters;
+        WillJoin.Value |= m_typesAgain;
         ShowRequests(m_manager.RequestInProcessCount);
         ShowKarts();
-        Turn(isTyping: false);
+        Turn(isTyping: m_typesAgain);
     }
 
     public override void ShowComplete(GuiPageParameters? parameters)
