@@ -26,6 +26,9 @@ public sealed class HomeRunSubPage : SubPageContent
     /// <summary>When the first of them arrives.</summary>
     private const float SecondsUntilCoinsCount = SecondsBeforeCoins + 0.8f;
 
+    private static bool s_playedIntroAnim;
+
+    private readonly EngineEvent m_playIntro = new();
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly ViewTiersAndSeasonHeader m_standing = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
@@ -110,6 +113,16 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+
+    /// <summary>The first time that home is seen, what lies over the kart slides in.</summary>
+    protected override void Start()
+    {
+        if (!s_playedIntroAnim)
+        {
+            s_playedIntroAnim = true;
+            m_playIntro.Invoke();
+        }
+    }
 
     protected override void OnEnable() => ShowCoins();
 
