@@ -99,23 +99,14 @@ public sealed class LessonScriptTests : IDisposable
     [Fact]
     public void Whoever_has_done_a_phase_has_done_the_one_in_its_place()
     {
-        var field = (FieldInfo)ComponentTypes.FindMember(typeof(FTUEManager), "m_ftuePhaseMigrationData")!;
-        FTUEManager template = Engine.Resources.Load<SceneObject>("services_platform")!.GetComponent<FTUEManager>()!;
-        field.SetValue(template, (FTUEPhaseMigrationData[])[Data(FTUEPhase.GlimletShop, FTUEPhase.SecondLeagueRace), Data(FTUEPhase.FirstLeagueRace, FTUEPhase.FirstLeagueRace260)]);
-        try
-        {
-            AppFlow.Instance!.ReloadApp();
-            for (int i = 0; i < 1000 && FTUEManager.Instance is not { IsReady: true }; i++)
-            {
-                m_game.Frames(1);
-            }
-            Assert.True(FTUEManager.Instance!.IsPhaseComplete(FTUEPhase.SecondLeagueRace));
-            Assert.False(FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstLeagueRace260));
-        }
-        finally
-        {
-            field.SetValue(template, Array.Empty<FTUEPhaseMigrationData>());
-        }
+        FTUEManager tutorial = FTUEManager.Instance!;
+        ((FieldInfo)ComponentTypes.FindMember(typeof(FTUEManager), "m_ftuePhaseMigrationData")!)
+            .SetValue(tutorial, (FTUEPhaseMigrationData[])[Data(FTUEPhase.GlimletShop, FTUEPhase.SecondLeagueRace), Data(FTUEPhase.FirstLeagueRace, FTUEPhase.FirstLeagueRace260)]);
+        Assert.False(tutorial.IsPhaseComplete(FTUEPhase.SecondLeagueRace));
+        bool isDone = false;
+        typeof(FTUEManager).GetMethod("MigrateTutorialPhases", BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(tutorial, [(Action)(() => isDone = true)]);
+        m_game.Frames(60);
+        Assert.Equal((true, true, false), (isDone, tutorial.IsPhaseComplete(FTUEPhase.SecondLeagueRace), tutorial.IsPhaseComplete(FTUEPhase.FirstLeagueRace260)));
 
         static FTUEPhaseMigrationData Data(FTUEPhase old, FTUEPhase next)
         {
