@@ -4,6 +4,7 @@ using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -32,15 +33,21 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
 
     public void Action_MoveToNextVariant() => MoveToVariant(1);
 
-    /// <summary>Takes the next rank, and unpacks what it brings.</summary>
+    /// <summary>Takes the next rank, and unpacks what it brings. Whoever cannot pay for it is told so.</summary>
     public void Action_TakeRank()
     {
         CharacterState driver = CharactersManager.GetCharacterState(m_parameters.CharacterID);
-        if (driver.IsRankable)
+        if (!driver.IsRankable)
         {
-            StoreManager.AttemptTransaction(
-                CharactersManager.GetRankUpCost(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)!),
-                () => BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(driver.Type, answer)));
+            return;
+        }
+        if (ResourceManager.CanAfford(CharactersManager.GetRankUpCost(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)!)))
+        {
+            BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(driver.Type, answer));
+        }
+        else
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.LABEL_CANNOT_AFFORD_RANK_UP), pushMessageToFront: false);
         }
     }
 
