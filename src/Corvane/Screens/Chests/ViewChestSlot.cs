@@ -33,6 +33,12 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
     /// <summary>Its clock runs, and there is nothing to open until then.</summary>
     public Bindable<bool> IsUnlocking { get; } = new();
 
+    /// <summary>Its clock can be started now.</summary>
+    public Bindable<bool> CanUnlock { get; } = new();
+
+    /// <summary>How long the clock will run.</summary>
+    public Bindable<string> UnlockTime { get; } = new("");
+
     /// <summary>The player should look here: the box can be opened, or has just been won.</summary>
     public Bindable<bool> IsLit { get; } = new();
 
@@ -62,12 +68,14 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
         Waiting.Value = shown is { PredictedUnlockedCount: > 1 and int count } ? count : 0;
         IsUnlocking.Value = !CanOpen && shown?.PredictedStatus == ChestStatus.Unlocking;
         IsLit.Value = CanOpen || (m_isNew && shown?.PredictedStatus == ChestStatus.Locked);
+        CanUnlock.Value = shown is not null && ChestsManager.CanUnlock(shown);
+        UnlockTime.Value = CanUnlock ? TimeFormatting.LocaliseDuration(shown!.UnlockTimeTotal) : "";
         if (IsLit)
         {
             Label.Value = StringTable.GetString(CanOpen ? Strings.LABEL_TAP_TO_OPEN : Strings.LABEL_CARD_NEW);
             m_shownSeconds = -1;
         }
-        else if (shown is not null && ChestsManager.CanUnlock(shown))
+        else if (CanUnlock)
         {
             Label.Value = StringTable.GetString(Strings.LABEL_HINT_TAP_TO_UNLOCK);
             m_shownSeconds = -1;
