@@ -256,7 +256,7 @@ public sealed partial class PrivateRaceAgent
     /// <summary>Says what has happened to the room.</summary>
     private static void Tell(Strings text) => Dialogs.Ask(new DialogGeneralInformationParameters
     {
-        m_title = StringTable.GetString("TITLE_ROOM"),
+        m_title = StringTable.GetString("TITLE_WARNING"),
         m_informationLabel = StringTable.GetString(text),
         m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_OK"),
     });
