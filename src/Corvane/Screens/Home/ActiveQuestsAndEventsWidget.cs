@@ -127,10 +127,9 @@ public sealed class ActiveQuestsAndEventsWidget : Component
     private QuestAndEventState ProcessWidgetState()
     {
         (IsOffline.Value, PlayerHasQuestAccess.Value) = (AppFlow.Offline, !AppFlow.Offline && QuestsManager.QuestsAreActive);
-        // what an event has brought can be collected for a while after its end
         m_currentVisualEventInstances = IsOffline || EventManager.Instance.OrNull() is not { } manager
             ? []
-            : [.. manager.GetEventInstances().Where(one => one.IsVisible && (one.State == EventInstanceStates.Running || one.HasRewardToClaim()))];
+            : [.. manager.GetEventInstances().Where(one => one is { IsVisible: true, State: EventInstanceStates.Running })];
         m_quests = PlayerHasQuestAccess ? [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>()] : [];
         int finished = m_quests.Count(quest => quest.PredictedStatus == QuestStatus.Complete), rewards = m_currentVisualEventInstances.Sum(one => one.GetRewardNumberToClaim());
         NumberToCollect.Value = finished + rewards;
