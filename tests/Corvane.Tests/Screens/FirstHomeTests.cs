@@ -8,6 +8,7 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Home;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Quests;
+using Corvane.Screens.Tutorial;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Tarvo.Enums;
@@ -24,10 +25,11 @@ public sealed class FirstHomeTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(0, true)]                                                   // not back to practice, but home, which was never seen
-    [InlineData(1, false)]                                                  // whoever has met others since
-    public void Whoever_comes_home_for_the_first_time_is_led_to_practice_once(int races, bool isPracticeDriven)
+    [InlineData(0, KeyCode.Escape)]
+    [InlineData(0, KeyCode.Return)]                                         // not back to practice, but home, which was never seen
+    [InlineData(0, KeyCode.None)]                                           // whoever closes the game there
+    [InlineData(1, KeyCode.None)]                                           // whoever has met others since
+    public void Whoever_comes_home_for_the_first_time_is_led_to_practice_once_and_told_why(int races, KeyCode pressed)
     {
         Assert.True(m_game.RunUntil(IsAtHome));
         m_game.Change(state => state.Counter(Counters.RacesRun).Value = races);
@@ -40,8 +42,18 @@ public sealed class FirstHomeTests : IDisposable
             Assert.Equal((int)MenuPageIdentifier.lobby_setup, MenuSystem.Instance.CurrentPageID);
             Assert.DoesNotContain("s_menu_home_page", m_game.Seen);
             m_game.Frames(60);
-            m_game.Press(isPracticeDriven ? KeyCode.Return : KeyCode.Escape);
-            if (isPracticeDriven)
+            LessonView driver = Scenes.FindComponent<LessonView>()!;
+            Assert.NotEmpty(driver.FTUEText.Value);
+            if (pressed == KeyCode.None)
+            {
+                FirstRunFlow.Instance!.IsHomeStillToCome = false;           // as in a program that has just begun
+            }
+            else
+            {
+                m_game.Press(pressed);
+                Assert.Empty(driver.FTUEText.Value);
+            }
+            if (pressed == KeyCode.Return)
             {
                 Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }));
                 RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!);
@@ -51,10 +63,10 @@ public sealed class FirstHomeTests : IDisposable
                     return !GameFlow.Instance!.RaceFlowInProgress;
                 }));
             }
-            Assert.True(m_game.RunUntil(IsAtHome));
+            Assert.True(pressed == KeyCode.None || m_game.RunUntil(IsAtHome));
             Begin();
         }
-        Assert.True(IsAtHome());
+        Assert.Equal((true, false), (IsAtHome(), FTUEManager.Instance!.IsAnyPhaseInProgress()));
         m_game.Frames(60);
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => IsSeeking));

@@ -107,8 +107,15 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         }
         tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
         Instance.IsHomeStillToCome = isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1;
+        if (!Instance.IsHomeStillToCome)
+        {
+            EndWayToPractice();                                             // whoever has closed the game there
+        }
         return Instance.IsHomeStillToCome ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page;
     }
+
+    /// <summary>Whoever goes on needs nobody who says why practice comes before home.</summary>
+    public static void EndWayToPractice() => FTUEManager.Instance?.TrySetCompletePhase(FTUEPhase.FirstLeagueRace260, forceSkip: false, onCompletion: null);
 
     /// <summary>The game ends or begins anew, and leads to the first page by itself.</summary>
     public void AppReloading()

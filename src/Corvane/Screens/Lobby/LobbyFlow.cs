@@ -166,6 +166,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         if (IsPracticeMode || m_rooms.Cache.Lobby is null)
         {
+            FirstRunFlow.EndWayToPractice();
             ParentPage.Close();
         }
         else

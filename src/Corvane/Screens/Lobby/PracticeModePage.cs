@@ -49,6 +49,11 @@ public sealed class PracticeModePage : GuiPageContent
         PagePopulated.Value = Screen.Height > Screen.Width;
         m_setup = new PracticeRaceSetup(Choice, PagePopulated ? LeagueTracks : [.. TrackManager.OnOffer]);
         AtHide(() => (m_setup, PagePopulated.Value) = (null, false));
+        if (QXSelectableController.Instance.OrNull() is { } selection)
+        {
+            selection.OnSelect += GoOn;
+            AtHide(() => selection.OnSelect -= GoOn);
+        }
         if (PagePopulated)
         {
             Choice.Track = m_setup.Tracks.Contains(Choice.Track) ? Choice.Track : m_setup.Tracks[0];
@@ -85,6 +90,7 @@ public sealed class PracticeModePage : GuiPageContent
     /// <summary>Begins the race.</summary>
     public void OnPractice()
     {
+        FirstRunFlow.EndWayToPractice();
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
         PracticeRace.Start(Choice);
     }
@@ -92,12 +98,24 @@ public sealed class PracticeModePage : GuiPageContent
     /// <summary>The last tab leads into the race, and shows who takes part.</summary>
     private void OnTabSelected(int index)
     {
+        if (index != (int)LobbyFlow.TabTitle.Track)
+        {
+            FirstRunFlow.EndWayToPractice();
+        }
         bool isLast = index == (int)LobbyFlow.TabTitle.Overview;
         m_raceNow.SetActive(!isLast);
         m_nextLabel.Identifier = StringTable.GetStringID(isLast ? "BUTTON_START_RACE" : "BUTTON_NEXT");
         if (isLast && m_setup is not null)
         {
             ShowTeams();
+        }
+    }
+
+    private void GoOn(Selectable control)
+    {
+        if (!ReferenceEquals(control, FirstSelected))
+        {
+            FirstRunFlow.EndWayToPractice();
         }
     }
 
