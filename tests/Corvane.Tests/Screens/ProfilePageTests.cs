@@ -31,11 +31,12 @@ public sealed class ProfilePageTests : IDisposable
         cabinet.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
         m_game.Frames(2);
         CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        dressing.Action_CustomisePattern();
         List<BannerOptionList> lists = Lists(dressing);
         (BannerOptionList items, BannerOptionList styles) = (lists[0], lists[1]);
 
         Press(items, PlaceOf(ProfileItem.StarsPattern));
-        Assert.Equal((false, "Stars: bought in the store"), (dressing.CanSave.Value, dressing.ContextString.Value));
+        Assert.Equal("Stars: bought in the store", dressing.ContextString.Value);
 
         // a pattern of two tones has the frame's colour, too
         ViewBannerPattern ground = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<ViewBannerPattern>()!;
@@ -51,19 +52,23 @@ public sealed class ProfilePageTests : IDisposable
         Text name = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<Text>()!;
         Colour? colour = name.LowerColour;
         Press(styles, 3);
-        Assert.Equal((true, ""), (dressing.CanSave.Value, dressing.ContextString.Value));
+        Assert.Equal((true, "Vanes"), (dressing.Customising.Value, dressing.ContextString.Value));
         Assert.NotEqual(colour, name.LowerColour);          // the letters go with the pattern
-        dressing.Action_Save();
-        dressing.Action_Save();
+        Press(styles, 3);
+        Assert.Equal((false, true), (dressing.Customising.Value, dressing.CanSave.Value));
+        dressing.Action_CopySelectionToLoadout();
+        dressing.Action_CopySelectionToLoadout();
         Assert.False(dressing.CanSave.Value);
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ProfileLoadout.PatternColour == ProfileColourDefinition.GetAll()[3].ProfileItem));
 
-        // what was tried on and not saved is asked for on the way out
+        // what was chosen and not saved is asked for on the way out
+        dressing.Action_CustomisePattern();
+        Press(styles, 5);
         Press(styles, 5);
         m_game.Frames(30);
         Leave().OnBack();
         m_game.Frames(60);
-        Assert.True(dressing.CanSave);                      // who goes back from the question stays, with all that was tried on
+        Assert.True(dressing.CanSave);                      // who goes back from the question stays, with all that was chosen
         Leave().Decline();
         Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile)));
         Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
@@ -77,7 +82,7 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
-    public void A_locked_tier_tells_its_own_way_and_is_taken_back_alone_and_a_title_can_be_taken_off()
+    public void A_locked_tier_tells_its_own_way_and_keeps_the_banner_from_being_saved_until_it_comes_off()
     {
         m_game.Change(state =>
         {
@@ -89,34 +94,48 @@ public sealed class ProfilePageTests : IDisposable
         Scenes.FindComponent<CabinetSubPage>()!.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
         m_game.Frames(2);
         CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
-        (BannerOptionList items, BannerOptionList styles) = (Lists(dressing)[0], Lists(dressing)[1]);
+        TryFourthStep();
 
-        // a press on a badge leads keys to its tiers, past the badges below it
-        dressing.ShowSection(3);
-        Press(items, 1);
+        // back takes it off again, and leads to where the player came from
+        m_game.Press(KeyCode.Escape);
         m_game.Frames(10);
-        Assert.True(dressing.CanSave);
-        m_game.Press(KeyCode.RightArrow, times: 3);
-        Assert.Equal((false, "Step 4 · Races finished: 100"), (dressing.CanSave.Value, dressing.ContextString.Value));
-        Assert.Equal(((1, 0), (3, -1)), (Marks(items), Marks(styles)));
+        Assert.Equal((false, false, 3), (dressing.Customising.Value, dressing.LoadoutChanged.Value, QXSelectableController.Instance!.CurrentlySelected!.Transform.SiblingIndex));
 
-        dressing.ShowSection(2);
-        Press(items, 0);
-        Assert.Equal((false, "Something else on the banner is still locked", (0, 1)), (dressing.CanSave.Value, dressing.ContextString.Value, Marks(items)));
-
-        dressing.ShowSection(3);
-        m_game.Press(KeyCode.R);
-        Assert.Equal((true, false, (0, 0)), (dressing.CanSave.Value, dressing.CanReset.Value, Marks(items)));
-        dressing.ShowSection(2);
-        dressing.Action_Save();
+        TryFourthStep();
+        dressing.Action_ExitCustomisation();
+        Take(dressing.Action_CustomiseTitle);
+        Assert.Equal((true, false), (dressing.LoadoutLocked.Value, dressing.CanSave.Value));
+        Take(() => dressing.Action_CustomiseBadge(0));
+        Assert.Equal((false, true), (dressing.LoadoutLocked.Value, dressing.CanSave.Value));
+        dressing.Action_CopySelectionToLoadout();
         Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
-        Assert.Equal(((ProfileItem)0, (ProfileItem)0, (0, 0)), (m_game.Server.Accounts.All.Single().State.ProfileLoadout!.Title, OnlineGame.Player.ProfileLoadout.Title, Marks(items)));
+        Assert.Equal(((ProfileItem)0, (ProfileItem)0), (m_game.Server.Accounts.All.Single().State.ProfileLoadout!.Title, OnlineGame.Player.ProfileLoadout.Title));
 
-        static (int Tried, int Worn) Marks(BannerOptionList list)
+        // a further press on a badge leads keys to its tiers, past the badges below it
+        void TryFourthStep()
+        {
+            dressing.Action_CustomiseBadge(0);
+            Press(Lists(dressing)[0], 1);
+            Press(Lists(dressing)[0], 1);
+            m_game.Frames(10);
+            m_game.Press(KeyCode.RightArrow, times: 3);
+            Assert.Equal(("Races · Step 4 · Races finished: 100", 1, 3), (dressing.ContextString.Value, Tried(Lists(dressing)[0]), Tried(Lists(dressing)[1])));
+        }
+
+        // takes nothing for a part of the banner
+        void Take(Action customise)
+        {
+            customise();
+            Press(Lists(dressing)[0], 0);
+            Press(Lists(dressing)[0], 0);
+            Assert.False(dressing.Customising);
+        }
+
+        static int Tried(BannerOptionList list)
         {
             List<ViewPlayerProfileOptionSlot> options = [];
             list.GetComponentsInChildren(includeInactive: false, options);
-            return (options.FindIndex(option => option.Chosen), options.FindIndex(option => option.Worn));
+            return options.FindIndex(option => option.Chosen);
         }
     }
 
@@ -131,7 +150,9 @@ public sealed class ProfilePageTests : IDisposable
         PlayerProfileOverlay profile = Scenes.FindComponent<PlayerProfileOverlay>()!;
         profile.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
         m_game.Frames(2);
-        Press(Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[1], 3);
+        CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        dressing.Action_CustomisePattern();
+        Press(Lists(dressing)[1], 3);
         profile.Action_Race();
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
@@ -157,6 +178,7 @@ public sealed class ProfilePageTests : IDisposable
         tabs.Select(2);
         m_game.Frames(2);
         CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        dressing.Action_CustomisePattern();
         Press(Lists(dressing)[1], 3);
         m_game.Frames(30);
         m_game.Press(KeyCode.E);
@@ -188,14 +210,21 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Frames(2);
         tabs.Select(2);
         m_game.Frames(2);
-        Assert.True(Scenes.FindComponent<CustomiseBannerSubPage>()!.HasNewBadge);
-        List<ViewPlayerProfileOptionSlot> options = [];
-        Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[0].GetComponentsInChildren(includeInactive: false, options);
-        Assert.Equal([PlaceOf(ProfileItem.LinesPattern)], options.Index().Where(option => option.Item.IsNew).Select(option => option.Index));
+        CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        Assert.Equal([0, 3, 4, 5], New(dressing));
+        dressing.Action_CustomisePattern();
+        Assert.Equal([PlaceOf(ProfileItem.LinesPattern)], New(Lists(dressing)[0]));
         tabs.Select(3);
         Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
         Scenes.FindComponent<PlayerProfileOverlay>()!.Action_Close();
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 0));
+
+        static IEnumerable<int> New(Component part)
+        {
+            List<ViewPlayerProfileOptionSlot> options = [];
+            part.GetComponentsInChildren(includeInactive: false, options);
+            return options.Index().Where(option => option.Item.IsNew).Select(option => option.Index);
+        }
     }
 
     [Fact]

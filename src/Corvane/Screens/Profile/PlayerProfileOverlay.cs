@@ -45,7 +45,18 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         LeagueRace.Begin();
     });
 
-    public void Action_Close() => Leave(null);
+    /// <summary>From the choices for a part of the banner this leads back to the banner.</summary>
+    public void Action_Close()
+    {
+        if (m_customisation.Customising)
+        {
+            m_customisation.Action_CancelCustomisation();
+        }
+        else
+        {
+            Leave(null);
+        }
+    }
 
     /// <summary>Asks first about a banner that was tried on.</summary>
     /// <param name="leadOn">What comes then; null for nothing but the menus below.</param>
@@ -56,9 +67,10 @@ public sealed class PlayerProfileOverlay : GuiPageContent
             m_customisation.Discard();
             leadOn();
         };
+        m_customisation.Action_ExitCustomisation();                         // what is tried on is asked for, too
         if (!m_customisation.LoadoutLocked)
         {
-            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave, canStay: true);
+            CloseOrSave(m_customisation.LoadoutChanged, m_customisation.Action_CopySelectionToLoadout, leave, canStay: true);
             return;
         }
         Dialogs.Ask(new DialogGeneralInformationParameters

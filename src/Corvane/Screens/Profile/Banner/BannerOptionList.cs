@@ -2,7 +2,7 @@ using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Profile;
 
-/// <summary>A row of things to choose from. What keys go to or a finger presses is chosen at once.</summary>
+/// <summary>Things to choose from. What keys go to or a finger presses is tried on at once, and taken by a further press.</summary>
 public sealed class BannerOptionList : Component
 {
     private readonly string m_entryTemplate = "";
@@ -11,8 +11,8 @@ public sealed class BannerOptionList : Component
     /// <summary>Comes with the place of what was chosen.</summary>
     public event Action<int>? OnChosen;
 
-    /// <summary>Comes after that if it was pressed, and not only gone to.</summary>
-    public event Action? OnPressed;
+    /// <summary>Comes when that is pressed again, or by a key that has gone there.</summary>
+    public event Action? OnSubmitted;
 
     public void Show(IReadOnlyList<ViewPlayerProfileOptionSlotParameters> options)
     {
@@ -51,10 +51,21 @@ public sealed class BannerOptionList : Component
     {
         SceneObject entry = Instantiate(Engine.Resources.Load<SceneObject>(m_entryTemplate)!, Transform);
         QXButton button = entry.GetComponent<QXButton>()!;
-        button.OnClick.AddListener(() => Choose(place));
-        button.OnClick.AddListener(() => OnPressed?.Invoke());
+        button.OnClick.AddListener(() => Press(place));
         button.SetNavigationAction(() => Choose(place));
         return entry.GetComponent<ViewPlayerProfileOptionSlot>()!;
+    }
+
+    private void Press(int place)
+    {
+        if (m_entries[place].Chosen)
+        {
+            OnSubmitted?.Invoke();
+        }
+        else
+        {
+            Choose(place);
+        }
     }
 
     /// <summary>What was chosen stays in sight, also where the list has to make room for another one.</summary>

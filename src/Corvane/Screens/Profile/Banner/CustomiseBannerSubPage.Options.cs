@@ -13,24 +13,38 @@ public sealed partial class CustomiseBannerSubPage
 {
     private static readonly Colour s_plainGround = Colour.Parse("#0C2C36");
 
-    private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item)
+    private static bool HasNew(ProfileItemType kind) => ItemsOf(kind).Any(item => !PlayerProfileManager.IsProfileItemSeen(item));
+
+    /// <summary>What the banner has in one of its parts, and whether it can stay there.</summary>
+    private ViewPlayerProfileOptionSlotParameters DescribePart((ProfileItemType Type, int Badge) part)
     {
-        return new ViewPlayerProfileOptionSlotParameters(
-            item != 0 ? StringTable.GetString(ProfileItemDefinition.Get(item).Name) : StringTable.GetString(Kind == ProfileItemType.ProfileTitle ? "LABEL_NO_TITLE" : "LABEL_NO_BADGE"),
-            Kind == ProfileItemType.ProfileTitle || item == 0 ? null : ProfileItemDefinition.Get(item).Picture.Asset<Sprite>(),
-            Kind == ProfileItemType.ProfileFrame ? ProfileColourDefinition.ColourOf(m_display.FrameColour) : Colour.White,
-            s_plainGround,
-            !PlayerProfileManager.IsProfileItemLocked(item),
-            item == Tried.Item,
-            item == Worn.Item,
-            Kind)
-        {
-            Pattern = Kind == ProfileItemType.ProfilePattern ? (item, m_display) : null,
-            IsNew = !PlayerProfileManager.IsProfileItemSeen(item),
-        };
+        (ProfileItem item, int style) = Find(m_displayLoadout, part);
+        bool isBadge = part.Type == ProfileItemType.ProfileBadge;
+        bool isLocked = isBadge
+            ? PlayerProfileManager.IsBadgeTierLocked(item, (ProfileBadgeTier)style)
+            : PlayerProfileManager.IsProfileItemLocked(item) || PlayerProfileManager.IsProfileItemLocked((ProfileItem)style);
+        return Describe(item, part.Type, !isLocked, isChosen: false, isWorn: false, HasNew(part.Type), isBadge && item != 0 ? new(item, (ProfileBadgeTier)style) : null);
     }
 
-    private ViewPlayerProfileOptionSlotParameters[] DescribeStyles() => Kind switch
+    private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item) =>
+        Describe(item, CustomisingType, !PlayerProfileManager.IsProfileItemLocked(item), item == Tried.Item, item == Kept.Item, !PlayerProfileManager.IsProfileItemSeen(item));
+
+    private ViewPlayerProfileOptionSlotParameters Describe(ProfileItem item, ProfileItemType kind, bool isUnlocked, bool isChosen, bool isWorn, bool isNew, ViewProfileBadgeDefinitionParameters? badge = null) => new(
+        item != 0 ? StringTable.GetString(ProfileItemDefinition.Get(item).Name) : StringTable.GetString(kind == ProfileItemType.ProfileTitle ? "LABEL_NO_TITLE" : "LABEL_NO_BADGE"),
+        kind == ProfileItemType.ProfileTitle || item == 0 ? null : ProfileItemDefinition.Get(item).Picture.Asset<Sprite>(),
+        kind == ProfileItemType.ProfileFrame ? ProfileColourDefinition.ColourOf(m_displayLoadout.FrameColour) : Colour.White,
+        s_plainGround,
+        isUnlocked,
+        isChosen,
+        isWorn,
+        kind)
+    {
+        Pattern = kind == ProfileItemType.ProfilePattern ? (item, m_displayLoadout) : null,
+        Badge = badge,
+        IsNew = isNew,
+    };
+
+    private ViewPlayerProfileOptionSlotParameters[] DescribeStyles() => CustomisingType.Value switch
     {
         ProfileItemType.ProfileTitle => [],
         ProfileItemType.ProfileBadge when Tried.Item == 0 => [],
@@ -43,7 +57,7 @@ public sealed partial class CustomiseBannerSubPage
                 Colour.White,
                 !PlayerProfileManager.IsBadgeTierLocked(Tried.Item, tier.ProfileBadgeTier),
                 (int)tier.ProfileBadgeTier == Tried.Style,
-                (Tried.Item, (int)tier.ProfileBadgeTier) == Worn)),
+                (Tried.Item, (int)tier.ProfileBadgeTier) == Kept)),
         ],
         _ =>
         [
@@ -54,28 +68,30 @@ public sealed partial class CustomiseBannerSubPage
                 Colour.White,
                 !PlayerProfileManager.IsProfileItemLocked(colour.ProfileItem),
                 (int)colour.ProfileItem == Tried.Style,
-                (int)colour.ProfileItem == Worn.Style)),
+                (int)colour.ProfileItem == Kept.Style)),
         ],
     };
 
-    /// <summary>What keeps the banner from being saved comes first, also when it lies in another section.</summary>
     private string DescribeContext()
     {
-        ProfileItem item = Tried.Item;
-        ProfileBadgeTierDefinition? tier = Kind == ProfileItemType.ProfileBadge ? ProfileBadgeTierDefinition.Get((ProfileBadgeTier)Tried.Style) : null;
-        bool isLocked = tier is null ? PlayerProfileManager.IsProfileItemLocked(item) : PlayerProfileManager.IsBadgeTierLocked(item, tier.ProfileBadgeTier);
-        return LoadoutLocked && !isLocked ? StringTable.GetString("LABEL_BANNER_LOCKED_ELSEWHERE") : item == 0 ? "" : DescribeWay(ProfileItemDefinition.Get(item), tier, isLocked);
+        ProfileBadgeTierDefinition? tier = CustomisingType == ProfileItemType.ProfileBadge ? ProfileBadgeTierDefinition.Get((ProfileBadgeTier)Tried.Style) : null;
+        ProfileItem focused = tier is null ? (ProfileItem)FocusedIdentifier.Value : 0;
+        ProfileItem item = PlayerProfileManager.IsProfileItemLocked(focused) ? focused : Tried.Item;     // of a colour there is something to tell only then
+        return item == 0 ? "" : DescribeWay(ProfileItemDefinition.Get(item), tier);
     }
 
-    /// <summary>What it takes to get an item, or a tier of a badge.</summary>
-    private static string DescribeWay(IProfileItemDefinition item, ProfileBadgeTierDefinition? tier, bool isLocked)
+    /// <summary>What an item is called, and what it takes to get it, or a tier of a badge.</summary>
+    private static string DescribeWay(IProfileItemDefinition item, ProfileBadgeTierDefinition? tier)
     {
+        string name = StringTable.GetString(item.Name);
         if (ProgressionRewardDefinition.Get(item.ProgressionReward) is { Requirements.Count: > 0 } goal)
         {
             int stage = Math.Clamp((tier?.Level ?? 0) - 1, 0, goal.Requirements.Count - 1);
-            return StringTable.GetString("LABEL_ONE_AND_OTHER", StringTable.GetString(tier?.Name ?? item.Name), goal.Describe(stage, isVerbose: true));
+            return StringTable.GetString("LABEL_ONE_AND_OTHER", tier is null ? name : StringTable.GetString("LABEL_ONE_AND_OTHER", name, StringTable.GetString(tier.Name)), goal.Describe(stage, isVerbose: true));
         }
-        return isLocked ? StringTable.GetString(IsInStore(item.ProfileItem) ? "LABEL_BOUGHT_IN_STORE" : "LABEL_NOT_YET_AVAILABLE", StringTable.GetString(item.Name)) : "";
+        return !PlayerProfileManager.IsProfileItemLocked(item.ProfileItem) ? name
+            : IsInStore(item.ProfileItem) ? StringTable.GetString("LABEL_BOUGHT_IN_STORE", name)
+            : StringTable.GetString("LABEL_ONE_AND_OTHER", name, StringTable.GetString("LABEL_NOT_YET_AVAILABLE"));
     }
 
     /// <summary>An offer that can be had now holds it.</summary>

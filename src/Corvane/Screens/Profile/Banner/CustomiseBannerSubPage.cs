@@ -9,44 +9,61 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
-/// <summary>Dresses the player's banner: everything can be tried on, and what the player has can be kept. The other file tells how the choices look.</summary>
+/// <summary>
+/// Dresses the player's banner. One part of it at a time is customised: everything can be tried on there, and is kept or taken back on the way
+/// out. What the player has can then be saved. The other file tells how the choices look.
+/// </summary>
 public sealed partial class CustomiseBannerSubPage : Component
 {
-    /// <summary>What the buttons at the side change, in their order.</summary>
-    private static readonly ProfileItemType[] s_sections =
-        [ProfileItemType.ProfilePattern, ProfileItemType.ProfileFrame, ProfileItemType.ProfileTitle, ProfileItemType.ProfileBadge, ProfileItemType.ProfileBadge, ProfileItemType.ProfileBadge];
+    /// <summary>The parts of a banner, in the order of their cards, with the places for badges.</summary>
+    private static readonly (ProfileItemType Type, int Badge)[] s_parts =
+    [
+        (ProfileItemType.ProfilePattern, 0), (ProfileItemType.ProfileFrame, 0), (ProfileItemType.ProfileTitle, 0),
+        (ProfileItemType.ProfileBadge, 0), (ProfileItemType.ProfileBadge, 1), (ProfileItemType.ProfileBadge, 2),
+    ];
 
-    private readonly QXButton[] m_sectionButtons = [];
-    private readonly ViewPlayerProfile m_banner = null!;
+    /// <summary>What the player reads above the choices for each part.</summary>
+    private static readonly string[] s_titles =
+        ["LABEL_BANNER_PATTERN", "LABEL_BANNER_FRAME", "LABEL_PROFILE_TITLE", "LABEL_BANNER_BADGE_1", "LABEL_BANNER_BADGE_2", "LABEL_BANNER_BADGE_3"];
+
+    private readonly QXButton[] m_cards = [];
+    private readonly ViewPlayerProfile m_bannerView = null!;
+
     private readonly BannerOptionList m_itemList = null!;
 
     /// <summary>Colours, or the tiers of a badge.</summary>
     private readonly BannerOptionList m_styleList = null!;
 
-    private ProfileLoadoutState m_saved = new();
-    private ProfileLoadoutState m_display = new();
+    /// <summary>What others see.</summary>
+    private ProfileLoadoutState m_equippedLoadout = new();
+
+    /// <summary>What the player has chosen since then.</summary>
+    private ProfileLoadoutState m_pendingSaveLoadout = new();
+
+    /// <summary>What is tried on.</summary>
+    private ProfileLoadoutState m_displayLoadout = new();
     private ProfileItem[] m_items = [];
-    private int m_section;
+    private int m_customisingBadgeIndex;
 
     public Bindable<bool> IsOpen { get; } = new();
 
-    /// <summary>There is something new on the banner, and the player has all of it.</summary>
+    /// <summary>A part of the banner is being changed. Otherwise all of them are to be seen.</summary>
+    public Bindable<bool> Customising { get; } = new();
+
+    /// <summary>The part that is being changed, or was last.</summary>
+    public Bindable<ProfileItemType> CustomisingType { get; } = new(ProfileItemType.ProfilePattern);
+
+    /// <summary>The thing, colour or tier to which the player has come.</summary>
+    public Bindable<int> FocusedIdentifier { get; } = new();
+
+    /// <summary>The banner shows something else than others see.</summary>
+    public Bindable<bool> LoadoutChanged { get; } = new();
+
+    /// <summary>Some of what was chosen the player does not have: nothing of it can be saved before that comes off.</summary>
+    public Bindable<bool> LoadoutLocked { get; } = new();
+
+    /// <summary>All parts are to be seen, there is something new on them, and the player has all of it.</summary>
     public Bindable<bool> CanSave { get; } = new();
-
-    /// <summary>In the open section something else is tried on than what the player wears.</summary>
-    public Bindable<bool> CanReset { get; } = new();
-
-    /// <summary>Something on the banner was only tried on: leaving loses everything that is new on it.</summary>
-    public bool LoadoutLocked { get; private set; }
-
-    /// <summary>The player has won something of a kind and not looked at it yet.</summary>
-    public Bindable<bool> HasNewPattern { get; } = new();
-
-    public Bindable<bool> HasNewFrame { get; } = new();
-
-    public Bindable<bool> HasNewTitle { get; } = new();
-
-    public Bindable<bool> HasNewBadge { get; } = new();
 
     /// <summary>What is tried on comes in several colours or tiers.</summary>
     public Bindable<bool> HasStyles { get; } = new();
@@ -54,7 +71,10 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>Only what the player has is offered.</summary>
     public Bindable<bool> HideLockedItems { get; } = new();
 
-    /// <summary>How to get what is tried on, or why the banner cannot be saved.</summary>
+    /// <summary>What the player changes.</summary>
+    public Bindable<string> Title { get; } = new("");
+
+    /// <summary>The name of what is tried on, and how it is won.</summary>
     public Bindable<string> ContextString { get; } = new("");
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
@@ -65,99 +85,93 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     private ProfileBadgeTierDefinition[] Tiers => [.. AllTiers.Where(tier => !HideLockedItems || !PlayerProfileManager.IsBadgeTierLocked(Tried.Item, tier.ProfileBadgeTier))];
 
-    private ProfileItemType Kind => s_sections[m_section];
+    private (ProfileItemType Type, int Badge) Part => (CustomisingType, m_customisingBadgeIndex);
 
-    /// <summary>The place of the badge that is changed.</summary>
-    private int Badge => m_section - Array.IndexOf(s_sections, ProfileItemType.ProfileBadge);
+    /// <summary>The card from which the player came to that part.</summary>
+    private QXButton Card => m_cards[Array.IndexOf(s_parts, Part)];
 
-    /// <summary>What is tried on in the open section. Its style is a colour, the tier of a badge, or 0.</summary>
+    private GuiPageContent Content => GetComponentInParent<GuiPageContent>()!;
+
+    /// <summary>What is tried on in the part that is changed. Its style is a colour, the tier of a badge, or 0.</summary>
     private (ProfileItem Item, int Style) Tried
     {
-        get => SectionOf(m_display);
+        get => Find(m_displayLoadout, Part);
         set
         {
-            switch (Kind)
+            switch (Part.Type)
             {
                 case ProfileItemType.ProfilePattern:
-                    (m_display.Pattern, m_display.PatternColour) = (value.Item, (ProfileItem)value.Style);
+                    (m_displayLoadout.Pattern, m_displayLoadout.PatternColour) = (value.Item, (ProfileItem)value.Style);
                     break;
                 case ProfileItemType.ProfileFrame:
-                    (m_display.Frame, m_display.FrameColour) = (value.Item, (ProfileItem)value.Style);
+                    (m_displayLoadout.Frame, m_displayLoadout.FrameColour) = (value.Item, (ProfileItem)value.Style);
                     break;
                 case ProfileItemType.ProfileTitle:
-                    m_display.Title = value.Item;
+                    m_displayLoadout.Title = value.Item;
                     break;
                 default:
-                    (m_display.Badges[Badge], m_display.BadgeTiers[Badge]) = (value.Item, (ProfileBadgeTier)value.Style);
+                    (m_displayLoadout.Badges[Part.Badge], m_displayLoadout.BadgeTiers[Part.Badge]) = (value.Item, (ProfileBadgeTier)value.Style);
                     break;
             }
         }
     }
 
-    /// <summary>What the player has saved there.</summary>
-    private (ProfileItem Item, int Style) Worn => SectionOf(m_saved);
+    /// <summary>What was there when the player came to it.</summary>
+    private (ProfileItem Item, int Style) Kept => Find(m_pendingSaveLoadout, Part);
 
-    /// <summary>Begins anew with what the player has chosen for good.</summary>
+    /// <summary>Begins anew with what others see.</summary>
     public void Begin()
     {
-        (m_saved, m_display, m_section) = (Copy(Player.ProfileLoadout), Copy(Player.ProfileLoadout), 0);
-        (m_items, CanSave.Value, LoadoutLocked) = ([], false, false);
+        m_equippedLoadout = Copy(Player.ProfileLoadout);
+        (Customising.Value, CustomisingType.Value, m_customisingBadgeIndex) = (false, ProfileItemType.ProfilePattern, 0);
+        Discard();
     }
 
-    /// <summary>Takes back everything that was tried on and not saved.</summary>
-    public void Discard() => (m_display, CanSave.Value, LoadoutLocked) = (Copy(m_saved), false, false);
-
-    public void ShowSection(int section)
+    /// <summary>Takes back everything that was not saved.</summary>
+    public void Discard()
     {
-        PlayerProfileManager.MarkProfileItemsSeen(m_items);
-        m_section = section;
-        for (int i = 0; i < m_sectionButtons.Length; i++)
-        {
-            m_sectionButtons[i].Interactable = i != section;
-        }
-        m_items = [.. ItemsOf(Kind).Where(IsOffered)];
-        HasNewPattern.Value = HasNew(ProfileItemType.ProfilePattern);
-        HasNewFrame.Value = HasNew(ProfileItemType.ProfileFrame);
-        HasNewTitle.Value = HasNew(ProfileItemType.ProfileTitle);
-        HasNewBadge.Value = HasNew(ProfileItemType.ProfileBadge);
-        Refresh();
+        (m_pendingSaveLoadout, m_displayLoadout) = (Copy(m_equippedLoadout), Copy(m_equippedLoadout));
+        (LoadoutChanged.Value, LoadoutLocked.Value, CanSave.Value) = (false, false, false);
     }
+
+    public void Action_CustomisePattern() => StartCustomising(ProfileItemType.ProfilePattern);
+
+    public void Action_CustomiseFrame() => StartCustomising(ProfileItemType.ProfileFrame);
+
+    public void Action_CustomiseTitle() => StartCustomising(ProfileItemType.ProfileTitle);
+
+    public void Action_CustomiseBadge(int place) => StartCustomising(ProfileItemType.ProfileBadge, place);
+
+    /// <summary>Leads back to all parts, with what is tried on.</summary>
+    public void Action_ExitCustomisation() => EndCustomising(isKept: true);
+
+    /// <summary>Leads back to all parts, and takes back what was tried on in this one.</summary>
+    public void Action_CancelCustomisation() => EndCustomising(isKept: false);
 
     public void Action_ToggleHideLockedItems(bool isHidden)
     {
         if (HideLockedItems != isHidden)
         {
             HideLockedItems.Value = isHidden;
-            ShowSection(m_section);
-            SelectChosen();
+            ShowItems();
         }
     }
 
-    /// <summary>Takes back what was tried on in the open section, and leaves the others as they are.</summary>
-    public void Action_CancelCustomisation()
-    {
-        if (CanReset)
-        {
-            Tried = Worn;
-            Refresh();
-            SelectChosen();
-        }
-    }
-
-    public void Action_Save()
+    /// <summary>Shows others what was chosen.</summary>
+    public void Action_CopySelectionToLoadout()
     {
         if (!CanSave)
         {
             return;
         }
-        ProfileLoadoutState before = m_saved;
-        m_saved = Copy(m_display);
+        ProfileLoadoutState before = m_equippedLoadout;
+        m_equippedLoadout = Copy(m_pendingSaveLoadout);
         Refresh();
-        PlayerProfileManager.SetSelectedProfileItems(m_saved, isSaved =>
+        PlayerProfileManager.SetSelectedProfileItems(m_equippedLoadout, isSaved =>
         {
             if (!isSaved)
             {
-                m_saved = before;
+                m_equippedLoadout = before;
                 if (this != null && IsActiveAndEnabled)
                 {
                     Refresh();
@@ -170,32 +184,27 @@ public sealed partial class CustomiseBannerSubPage : Component
     protected override void Awake()
     {
         m_itemList.OnChosen += ChooseItem;
-        m_itemList.OnPressed += SelectStyle;
+        m_itemList.OnSubmitted += SubmitItem;
         m_styleList.OnChosen += ChooseStyle;
+        m_styleList.OnSubmitted += Action_ExitCustomisation;
     }
 
     protected override void OnEnable()
     {
         IsOpen.Value = true;
-
-        // keys cannot go to the buttons without trying on what lies between
         ControlMapping.Subscribe(GameInput.Save, OnSavePressed, InputTrigger.Down);
-        ControlMapping.Subscribe(GameInput.Reset, OnResetPressed, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.ToggleTooltip, OnHidePressed, InputTrigger.Down);
-        ShowSection(m_section);
-        SelectChosen();
+        Refresh();
+        Content.Action_SetSelectedSceneObject(Card);
     }
 
     protected override void OnDisable()
     {
         ControlMapping.Unsubscribe(GameInput.Save, OnSavePressed);
-        ControlMapping.Unsubscribe(GameInput.Reset, OnResetPressed);
         ControlMapping.Unsubscribe(GameInput.ToggleTooltip, OnHidePressed);
         IsOpen.Value = false;
-        PlayerProfileManager.MarkProfileItemsSeen(m_items);
+        TryLeaveItems(isKept: false);
     }
-
-    private static bool HasNew(ProfileItemType kind) => ItemsOf(kind).Any(item => !PlayerProfileManager.IsProfileItemSeen(item));
 
     private static IEnumerable<ProfileItem> ItemsOf(ProfileItemType kind) => kind switch
     {
@@ -203,6 +212,14 @@ public sealed partial class CustomiseBannerSubPage : Component
         ProfileItemType.ProfileFrame => ProfileFrameDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
         ProfileItemType.ProfileTitle => ProfileTitleDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).Prepend((ProfileItem)0),
         _ => ProfileBadgeDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).Prepend((ProfileItem)0),
+    };
+
+    private static (ProfileItem Item, int Style) Find(ProfileLoadoutState banner, (ProfileItemType Type, int Badge) part) => part.Type switch
+    {
+        ProfileItemType.ProfilePattern => (banner.Pattern, (int)banner.PatternColour),
+        ProfileItemType.ProfileFrame => (banner.Frame, (int)banner.FrameColour),
+        ProfileItemType.ProfileTitle => (banner.Title, 0),
+        _ => (banner.Badges[part.Badge], (int)banner.BadgeTiers[part.Badge]),
     };
 
     /// <summary>A banner with all places for badges, used or not.</summary>
@@ -218,23 +235,15 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     private void OnSavePressed(float value)
     {
-        if (DialogSystem.Instance.Empty)
+        if (DialogSystem.Instance.Empty && !Customising)
         {
-            Action_Save();
-        }
-    }
-
-    private void OnResetPressed(float value)
-    {
-        if (DialogSystem.Instance.Empty)
-        {
-            Action_CancelCustomisation();
+            Action_CopySelectionToLoadout();
         }
     }
 
     private void OnHidePressed(float value)
     {
-        if (DialogSystem.Instance.Empty)
+        if (DialogSystem.Instance.Empty && Customising)
         {
             Action_ToggleHideLockedItems(!HideLockedItems);
         }
@@ -243,51 +252,97 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>The place for the title or for a badge may stay empty.</summary>
     private bool IsOffered(ProfileItem item) => !HideLockedItems || item == 0 || !PlayerProfileManager.IsProfileItemLocked(item);
 
-    /// <summary>Keys begin at what is on the banner. Where there is nothing to choose they stay with the sections.</summary>
-    private void SelectChosen() => GetComponentInParent<GuiPageContent>()!.Action_SetSelectedSceneObject(
-        m_items.Length > 0 ? m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Tried.Item))) : m_sectionButtons[(m_section + 1) % m_sectionButtons.Length]);
-
-    /// <summary>On their own way down to the tiers keys would try on another badge.</summary>
-    private void SelectStyle()
+    private void StartCustomising(ProfileItemType type, int badge = 0)
     {
-        if (m_styleList.FindChosen() is { } style)
+        (CustomisingType.Value, m_customisingBadgeIndex) = (type, badge);
+        FocusedIdentifier.Value = (int)Tried.Item;
+        Title.Value = StringTable.GetString(s_titles[Array.IndexOf(s_parts, Part)]);
+        Customising.Value = true;
+        ShowItems();
+    }
+
+    private void EndCustomising(bool isKept)
+    {
+        if (TryLeaveItems(isKept))
         {
-            QXSelectableController.Instance.OrNull()?.SelectThis(style);
+            Refresh();
+            GuiPageContent.SetSelectedSceneObject(Card, forceSelection: true);
         }
     }
 
-    private (ProfileItem Item, int Style) SectionOf(ProfileLoadoutState banner) => Kind switch
+    /// <summary>False if the player is with no part of the banner.</summary>
+    private bool TryLeaveItems(bool isKept)
     {
-        ProfileItemType.ProfilePattern => (banner.Pattern, (int)banner.PatternColour),
-        ProfileItemType.ProfileFrame => (banner.Frame, (int)banner.FrameColour),
-        ProfileItemType.ProfileTitle => (banner.Title, 0),
-        _ => (banner.Badges[Badge], (int)banner.BadgeTiers[Badge]),
-    };
+        if (!Customising)
+        {
+            return false;
+        }
+        PlayerProfileManager.MarkProfileItemsSeen(m_items);
+        (m_pendingSaveLoadout, m_displayLoadout) = isKept ? (Copy(m_displayLoadout), m_displayLoadout) : (m_pendingSaveLoadout, Copy(m_pendingSaveLoadout));
+        Customising.Value = false;
+        return true;
+    }
 
-    /// <summary>The colour stays; a badge comes in the tier in which it is worn, or else in its first.</summary>
+    /// <summary>Offers what there is for the part, and leads keys to what is on the banner.</summary>
+    private void ShowItems()
+    {
+        m_items = [.. ItemsOf(CustomisingType).Where(IsOffered)];
+        Refresh();
+        if (m_items.Length > 0)
+        {
+            Content.Action_SetSelectedSceneObject(m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Tried.Item))));
+        }
+    }
+
+    /// <summary>The colour stays; a badge comes in the tier in which it was there, or else in its first.</summary>
     private void ChooseItem(int place)
     {
         ProfileItem item = m_items[place];
-        Tried = Kind != ProfileItemType.ProfileBadge ? (item, Tried.Style) : item == Worn.Item ? Worn : (item, item == 0 ? 0 : (int)AllTiers.First().ProfileBadgeTier);
+        FocusedIdentifier.Value = (int)item;
+        Tried = CustomisingType != ProfileItemType.ProfileBadge ? (item, Tried.Style) : item == Kept.Item ? Kept : (item, item == 0 ? 0 : (int)AllTiers.First().ProfileBadgeTier);
         Refresh();
+    }
+
+    /// <summary>Goes on to the colours or tiers, where there are any. On their own way down keys would try on something else.</summary>
+    private void SubmitItem()
+    {
+        if (!HasStyles)
+        {
+            Action_ExitCustomisation();
+        }
+        else
+        {
+            FocusedIdentifier.Value = Tried.Style;
+            ContextString.Value = DescribeContext();
+            QXSelectableController.Instance.OrNull()?.SelectThis(m_styleList.FindChosen().OrNull() ?? m_styleList.GetButton(0));
+        }
     }
 
     private void ChooseStyle(int place)
     {
-        Tried = (Tried.Item, Kind == ProfileItemType.ProfileBadge ? (int)Tiers[place].ProfileBadgeTier : (int)Colours[place].ProfileItem);
+        Tried = (Tried.Item, CustomisingType == ProfileItemType.ProfileBadge ? (int)Tiers[place].ProfileBadgeTier : (int)Colours[place].ProfileItem);
+        FocusedIdentifier.Value = Tried.Style;
         Refresh();
     }
 
     private void Refresh()
     {
-        m_banner.Refresh(new ViewPlayerProfileParameters(Player.PlayerName, Player.SelectedCharacter, m_display));
-        m_itemList.Show([.. m_items.Select(DescribeItem)]);
-        ViewPlayerProfileOptionSlotParameters[] styles = DescribeStyles();
-        m_styleList.Show(styles);
-        m_styleList.Chain(above: m_itemList.FindChosen());
-        HasStyles.Value = styles.Length > 0;
-        bool isNew = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()), isLocked = PlayerProfileManager.IsLoadoutLocked(m_display);
-        (CanSave.Value, LoadoutLocked) = (isNew && !isLocked, isNew && isLocked);
-        (CanReset.Value, ContextString.Value) = (Tried != Worn, DescribeContext());
+        m_bannerView.Refresh(new ViewPlayerProfileParameters(Player.PlayerName, Player.SelectedCharacter, m_displayLoadout));
+        LoadoutChanged.Value = !m_displayLoadout.ToRecord().encode().SequenceEqual(m_equippedLoadout.ToRecord().encode());
+        if (Customising)
+        {
+            m_itemList.Show([.. m_items.Select(DescribeItem)]);
+            ViewPlayerProfileOptionSlotParameters[] styles = DescribeStyles();
+            m_styleList.Show(styles);
+            m_styleList.Chain(above: m_itemList.FindChosen());
+            (HasStyles.Value, CanSave.Value, ContextString.Value) = (styles.Length > 0, false, DescribeContext());
+            return;
+        }
+        LoadoutLocked.Value = LoadoutChanged && PlayerProfileManager.IsLoadoutLocked(m_pendingSaveLoadout);
+        CanSave.Value = LoadoutChanged && !LoadoutLocked;
+        for (int i = 0; i < m_cards.Length; i++)
+        {
+            m_cards[i].GetComponent<ViewPlayerProfileOptionSlot>()!.Refresh(DescribePart(s_parts[i]));
+        }
     }
 }

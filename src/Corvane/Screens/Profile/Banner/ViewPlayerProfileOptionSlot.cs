@@ -7,6 +7,7 @@ namespace Corvane.Screens.Profile;
 public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOptionSlotParameters>
 {
     private readonly ViewBannerPattern? m_pattern;
+    private readonly ViewProfileBadgeDefinition? m_badge;
 
     public Bindable<string> OptionName { get; } = new("");
 
@@ -39,6 +40,10 @@ public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOpti
         if (parameters.Pattern is var (pattern, banner))
         {
             m_pattern!.Show(pattern, banner);
+        }
+        if (parameters.Badge is { } badge)
+        {
+            m_badge!.Refresh(badge);
         }
     }
 }

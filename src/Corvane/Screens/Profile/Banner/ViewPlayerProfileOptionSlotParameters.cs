@@ -33,6 +33,9 @@ public sealed class ViewPlayerProfileOptionSlotParameters(string name, Sprite? i
     /// <summary>A pattern, and the banner whose colours it takes; null for all else.</summary>
     public (ProfileItem Item, ProfileLoadoutState Banner)? Pattern { get; init; }
 
+    /// <summary>A badge in its tier, for what shows both.</summary>
+    public ViewProfileBadgeDefinitionParameters? Badge { get; init; }
+
     /// <summary>The player has won it and not looked at it yet.</summary>
     public bool IsNew { get; init; }
 }
