@@ -29,6 +29,8 @@ public sealed partial class CustomiseBannerSubPage : Component
     private readonly QXButton[] m_cards = [];
     private readonly ViewPlayerProfile m_bannerView = null!;
 
+    /// <summary>Shows on the banner which part is meant.</summary>
+    private readonly RectTransform m_mark = null!;
     private readonly BannerOptionList m_itemList = null!;
 
     /// <summary>Colours, or the tiers of a badge.</summary>
@@ -52,6 +54,12 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     /// <summary>The part that is being changed, or was last.</summary>
     public Bindable<ProfileItemType> CustomisingType { get; } = new(ProfileItemType.ProfilePattern);
+
+    /// <summary>The part that is marked on the banner; 0 for none.</summary>
+    public Bindable<ProfileItemType> HighlightedType { get; } = new();
+
+    /// <summary>Which of the badges that is.</summary>
+    public Bindable<int> HighlightedBadgeIndex { get; } = new();
 
     /// <summary>The thing, colour or tier to which the player has come.</summary>
     public Bindable<int> FocusedIdentifier { get; } = new();
@@ -198,6 +206,22 @@ public sealed partial class CustomiseBannerSubPage : Component
         Content.Action_SetSelectedSceneObject(Card);
     }
 
+    /// <summary>Marks the part whose card keys or the pointer are at.</summary>
+    protected override void Update()
+    {
+        if (Customising)
+        {
+            return;
+        }
+        bool usesKeys = UIRuntimeConfiguration.Instance!.InputBridge.DoesInputTypeRequireSelection(ControlMapping.LastInputType);
+        (ProfileItemType Type, int Badge) part = default;
+        for (int i = 0; i < m_cards.Length; i++)
+        {
+            part = (usesKeys ? m_cards[i].IsSelected : m_cards[i].IsPointerInside) ? s_parts[i] : part;
+        }
+        Highlight(part);
+    }
+
     protected override void OnDisable()
     {
         ControlMapping.Unsubscribe(GameInput.Save, OnSavePressed);
@@ -255,6 +279,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     private void StartCustomising(ProfileItemType type, int badge = 0)
     {
         (CustomisingType.Value, m_customisingBadgeIndex) = (type, badge);
+        Highlight(Part);
         FocusedIdentifier.Value = (int)Tried.Item;
         Title.Value = StringTable.GetString(s_titles[Array.IndexOf(s_parts, Part)]);
         Customising.Value = true;
@@ -265,6 +290,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         if (TryLeaveItems(isKept))
         {
+            Highlight(default);
             Refresh();
             GuiPageContent.SetSelectedSceneObject(Card, forceSelection: true);
         }
@@ -291,6 +317,28 @@ public sealed partial class CustomiseBannerSubPage : Component
         if (m_items.Length > 0)
         {
             Content.Action_SetSelectedSceneObject(m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Tried.Item))));
+        }
+    }
+
+    private void Highlight((ProfileItemType Type, int Badge) part)
+    {
+        if (part == (HighlightedType, HighlightedBadgeIndex))
+        {
+            return;
+        }
+        (HighlightedType.Value, HighlightedBadgeIndex.Value) = part;
+        Transform? place = part.Type == 0 ? null : m_bannerView.Find(part.Type, part.Badge);
+        m_mark.SceneObject.SetActive(place != null);
+        if (place != null)
+        {
+            m_mark.SetParent(place, keepWorld: false);
+            Vector2 margin = part.Type switch
+            {
+                ProfileItemType.ProfilePattern => new Vector2(-16),         // it lies within the frame
+                ProfileItemType.ProfileTitle => new Vector2(16, 4),
+                _ => new Vector2(8),
+            };
+            (m_mark.OffsetMin, m_mark.OffsetMax) = (-margin, margin);
         }
     }
 

@@ -5,6 +5,7 @@ using Corvane.Data.Profile;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
@@ -28,6 +29,14 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
 
     /// <summary>How the frame looks beyond its colour, if that colour says so.</summary>
     public Bindable<Material?> FrameMaterial { get; } = new();
+
+    /// <summary>Where a part of the banner is seen; null for a badge that it does not have.</summary>
+    public Transform? Find(ProfileItemType part, int badge) => part switch
+    {
+        ProfileItemType.ProfileTitle => m_title.Transform,
+        ProfileItemType.ProfileBadge => m_badgeViews[badge].SceneObject.ActiveSelf ? m_badgeViews[badge].Transform : null,
+        _ => Transform,
+    };
 
     protected override void OnSetup(ViewPlayerProfileParameters parameters)
     {
