@@ -115,6 +115,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StopRoutine(m_flow);
         StopRoutine(m_loading);
         m_stage = RaceStage.Ending;
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.track_unloading_blocker);
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.battle_roster);
         TimeScaler.UnfreezeGame();
         Begin(LeaveRaceRoutine(goToRewards, hasBegun));
     }
@@ -224,13 +226,16 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         PlayerStateManager.Instance!.Keep();
         MusicManager.Instance?.FadeOutForRace();
         // the search has had its wipe, and so has a race that is run once more
-        if (!MenuSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking))
+        bool needsWipe = !MenuSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+        if (needsWipe)
         {
             Wipe();
-            while (IsWiping)
-            {
-                yield return null;                      // the long frames of loading would make it stutter
-            }
+        }
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.battle_roster);
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.track_unloading_blocker);
+        while (needsWipe && IsWiping)
+        {
+            yield return null;                          // the long frames of loading would make it stutter
         }
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
         yield return m_loading;

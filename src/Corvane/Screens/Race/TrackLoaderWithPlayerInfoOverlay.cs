@@ -1,11 +1,8 @@
-using System.Collections;
 using Corvane.Data.Courses;
 using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Leaderboards;
 using Corvane.Race.Net;
-using Corvane.Race.Simulation;
-using Corvane.Race.Track;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Profile;
@@ -15,43 +12,20 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Covers the screen while a race is loaded or unloaded: who races where, how far it is, and a piece of advice.</summary>
-public sealed class TrackLoaderWithPlayerInfoOverlay : Component
+/// <summary>Shows who races where while the race loads.</summary>
+public sealed class TrackLoaderWithPlayerInfoOverlay : RaceCover
 {
-    /// <summary>Seconds in which the menus are seen again.</summary>
-    private const float FadeSeconds = 0.25f;
     private const float SlideOffVolume = 0.5f;
 
-    /// <summary>In this time the bar comes two thirds of its way by itself, since what is loaded tells of itself only at its end.</summary>
-    private const float CreepSeconds = 1.6f;
-
-    /// <summary>Once all is there the bar comes to its end before the screen fades.</summary>
-    private const float FillSeconds = 0.15f;
-
-    private readonly CanvasGroup m_group = null!;
     private readonly SceneObject m_roster = null!;
     private readonly SessionPlayerView[] m_teamCards = [];
     private readonly SessionPlayerView[] m_rivalCards = [];
     private readonly SessionPlayerView[] m_soloModeRacers = [];
     private readonly TrackDataView m_track = null!;
-    private readonly RectTransform m_progress = null!;
-    private readonly Text m_advice = null!;
-    private readonly string[] m_advices = [];
-
-    /// <summary>The same for the racers on the grid, with a sound as they come.</summary>
-    private readonly float m_fadeOutTimeSeconds = 0.4f;
     private readonly QXAudioTypes m_slideOffSound;
-    private int m_nextAdvice;
-    private float m_shownProgress;
-    private bool m_isCovering;
-    private bool m_isLoading;
-    private GuiPage? m_held;
     private TrackDefinition? m_pictured;
 
-    /// <summary>What the player waits for.</summary>
-    public Bindable<string> LoadingText { get; } = new("");
-
-    /// <summary>On the way into a race; the way out shows no place.</summary>
+    /// <summary>The course has pictures of the place.</summary>
     public Bindable<bool> ShowsPlace { get; } = new();
 
     /// <summary>The place in which the course lies, and a stretch of the road.</summary>
@@ -74,71 +48,65 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>Somebody else takes part.</summary>
     public Bindable<bool> HasRivals { get; } = new();
 
-    /// <summary>The share of a race that is there.</summary>
-    private static float LoadedShare =>
-        (RaceManager.Instance == null ? 0 : 0.25f) + (TracksLoader.Instance.OrNull()?.CurrentTrack == null ? 0 : 0.45f) + (CharacterLoader.Instance.OrNull()?.CharacterLoadingComplete == true ? 0.3f : 0);
-
     /// <summary>The page of the search shows who races whom first.</summary>
-    private static bool IsLoading => GameFlow.Instance!.RaceLoadingInProgress && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+    protected override bool IsBusy => GameFlow.Instance!.RaceLoadingInProgress && !IsSearchOpen;
 
-    protected override void Start()
+    protected override float DoneShare => LoadedShare;
+
+    private static bool IsSearchOpen => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+
+    public override void OnShow(GuiPageParameters? parameters)
     {
-        m_group.Alpha = 0;
+        base.OnShow(parameters);
         QXEventDispatch.RegisterInterest(EventNames.OnEnterLoaded, this);
-        QXEventDispatch.RegisterInterest(EventNames.OnEnterStarting, this);
+        AtHide(() =>
+        {
+            QXEventDispatch.UnregisterAllInterests(this);
+            m_roster.SetActive(false);
+            ShowPlace(null);
+        });
     }
 
+    /// <summary>The game may end while the page is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
-    protected override void Update()
+    protected override void OnCover()
     {
-        bool isLoading = IsLoading, isBusy = isLoading || GameFlow.Instance!.RaceEnding, covers = isBusy && !GameFlow.Instance!.IsWipeComing;
-        if (covers && (!m_isCovering || isLoading != m_isLoading))
+        if (SessionManager.CurrentSession is not { } session)
         {
-            Cover(isLoading);
+            return;
         }
-        (m_isCovering, m_isLoading) = (covers, isLoading);
-        m_group.BlocksRaycasts = isBusy;
-        Hold(isBusy ? QXSelectableController.OpenPage : null);
-        if (covers)
+        m_roster.SetActive(true);
+        m_track.SetUp(session.Track, null);
+        ShowPlace(session.Track);
+        TrackFacts.Value = FactsOf(session);
+        HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
+        HasTeams.Value = session.RaceMode == RaceMode.Team2P;
+        if (HasTeams)
         {
-            m_group.Alpha = 1;
-            ShowProgress(Math.Max(Maths.Lerp(m_shownProgress, 1, 1 - MathF.Exp(-Time.UnscaledDelta / CreepSeconds)), Maths.Lerp(m_shownProgress, isLoading ? LoadedShare : 1 - LoadedShare, 0.3f)));
-        }
-        else if (m_group.Alpha > 0 && m_shownProgress < 1)
-        {
-            ShowProgress(Math.Min(1, m_shownProgress + (Time.UnscaledDelta / FillSeconds)));
-        }
-        else if (m_group.Alpha > 0)
-        {
-            bool isRace = GameFlow.Instance!.RaceInProgress;
-            if (isRace && m_group.Alpha == 1)
-            {
-                QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_slideOffSound, SlideOffVolume);
-            }
-            m_group.Alpha = Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / (isRace ? m_fadeOutTimeSeconds : FadeSeconds)));
+            Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
+            Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly && !player.IsNeutral));
         }
         else
         {
-            ShowPlace(null);
+            Show(m_soloModeRacers, session.Players);
         }
     }
 
-    /// <summary>Keeps keys from the page beneath, as pointers are, and gives back the one before: while a race loads, pages stay, and others may come.</summary>
-    private void Hold(GuiPage? page)
+    protected override void OnFade() => QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_slideOffSound, SlideOffVolume);
+
+    /// <summary>Once the player sees the grid, the racers may come to it.</summary>
+    protected override void OnFaded()
     {
-        if (!ReferenceEquals(page, m_held))
+        if (IsSearchOpen)
         {
-            m_held.OrNull()?.SetCovered(false);
-            m_held = page;
-            page.OrNull()?.SetCovered(true);
+            return;
         }
-    }
-
-    private void ShowProgress(float share)
-    {
-        m_shownProgress = share;
-        m_progress.AnchorMax = new Vector2(Math.Max(0.06f, share), 1);
+        base.OnFaded();
+        if (GameFlow.Instance!.RaceInProgress)
+        {
+            QXEventDispatch.GenerateEvent(EventNames.OnRaceReadyToStart);
+        }
     }
 
     /// <summary>This device is ready. In a race against others the rest may not be.</summary>
@@ -147,51 +115,6 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         if (HasRivals && SessionManager.CurrentSession is { IsLocalConnection: false })
         {
             LoadingText.Value = StringTable.GetString(Strings.LABEL_WAITING_FOR_PLAYER);
-        }
-    }
-
-    private void Event_OnEnterStarting() => StartRoutine(AnnounceRace());
-
-    /// <summary>Once the player sees the grid, the racers may come to it.</summary>
-    private IEnumerator AnnounceRace()
-    {
-        do
-        {
-            yield return null;
-        }
-        while (m_group.Alpha > 0 || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
-        if (GameFlow.Instance!.RaceInProgress)
-        {
-            QXEventDispatch.GenerateEvent(EventNames.OnRaceReadyToStart);
-        }
-    }
-
-    /// <summary>Begins to cover the way out of a race, or the way in, which shows who takes part. Where one follows the other the advice stays to be read.</summary>
-    private void Cover(bool isLoading)
-    {
-        m_shownProgress = 0;
-        LoadingText.Value = StringTable.GetString(Strings.LABEL_LOADING_WITH_DOTS);
-        if (!m_isCovering)
-        {
-            m_advice.Content = StringTable.GetString(m_advices[m_nextAdvice++ % m_advices.Length]);
-        }
-        m_roster.SetActive(isLoading);
-        if (isLoading && SessionManager.CurrentSession is { } session)
-        {
-            m_track.SetUp(session.Track, null);
-            ShowPlace(session.Track);
-            TrackFacts.Value = FactsOf(session);
-            HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
-            HasTeams.Value = session.RaceMode == RaceMode.Team2P;
-            if (HasTeams)
-            {
-                Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
-                Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly && !player.IsNeutral));
-            }
-            else
-            {
-                Show(m_soloModeRacers, session.Players);
-            }
         }
     }
 

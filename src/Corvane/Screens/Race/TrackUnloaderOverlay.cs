@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -7,10 +8,16 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Race;
 
 /// <summary>Keeps the way out of a race covered until the server has told what the race brings, and knows which page comes next.</summary>
-public sealed class TrackUnloaderOverlay : ComponentSingleton<TrackUnloaderOverlay>
+public sealed class TrackUnloaderOverlay : RaceCover
 {
     /// <summary>What the server tells later is shown at home.</summary>
     private readonly float m_timeOutSeconds = 5;
+
+    public static TrackUnloaderOverlay? Instance { get; private set; }
+
+    protected override bool IsBusy => GameFlow.Instance!.RaceEnding;
+
+    protected override float DoneShare => 1 - LoadedShare;
 
     /// <summary>Whoever has made a race may want to change it for the next one.</summary>
     public static MenuPageIdentifier GetPageToOpenOnRaceClosed(RaceType raceType, RaceMode raceMode)
@@ -32,4 +39,6 @@ public sealed class TrackUnloaderOverlay : ComponentSingleton<TrackUnloaderOverl
             yield return null;
         }
     }
+
+    protected override void Awake() => Instance = this;
 }

@@ -75,7 +75,7 @@ public sealed partial class AppFlow
     /// </summary>
     private void TellMissingPage(int page, Exception why)
     {
-        bool isOfRace = page is (int)OverlayPageIdentifier.race_HUD or (int)OverlayPageIdentifier.race_positions;
+        bool isOfRace = page is (int)OverlayPageIdentifier.battle_roster or (int)OverlayPageIdentifier.race_HUD or (int)OverlayPageIdentifier.race_positions;
         if (!m_missingPages.Add(page) && !isOfRace)
         {
             return;
