@@ -162,7 +162,7 @@ public sealed class RaceReturnTests : IDisposable
     {
         Lose();
         Assert.True(Scenes.FindComponent<ViewRaceEarnings>()!.HasFind);     // or nobody would hear of the card that lay on the way
-        Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+        RaceAgain();
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)), Log);
         Assert.DoesNotContain(RewardPage, m_game.Seen);
     }
@@ -205,13 +205,31 @@ public sealed class RaceReturnTests : IDisposable
         Assert.False(CharactersManager.GetCharacterState(Characters.PopstarLirra).IsLocked);
     }
 
-    [Fact]
-    public void Whoever_races_again_without_a_look_at_what_the_race_has_brought_has_the_new_rank_all_the_same()
+    /// <param name="comesAt">When the news of the race come: before the player goes on, in that very frame, or later.</param>
+    [Theory]
+    [InlineData("before")]
+    [InlineData("now")]
+    [InlineData("later")]
+    public void Whoever_races_again_without_a_look_at_what_the_race_has_brought_has_the_new_rank_all_the_same(string comesAt)
     {
         m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 90);
-        Lose();
-        Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+        Win();
+        if (comesAt == "now")
+        {
+            QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+        }
+        else if (comesAt == "later")
+        {
+            RaceAgain();
+        }
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));              // nobody waits longer for the others
+        if (comesAt == "before")
+        {
+            Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>()!.HasArrived), Log);
+            RaceAgain();
+        }
         Assert.True(m_game.RunUntil(() => RankOf(Characters.Zephro).Level == 1), Log);
+        QXEventDispatch.UnregisterAllInterests(this);
     }
 
     [Fact]
@@ -236,7 +254,7 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
         bool hasCome = false;
         CharactersManager.Instance!.UpgradeCharacterRank(Characters.Zephro, content => hasCome = content is not null);
-        Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+        RaceAgain();
         Assert.True(m_game.RunUntil(() => !CharactersManager.Instance.CharacterUpgradeInProgress), Log);
         QXEventDispatch.UnregisterAllInterests(this);
         Assert.Equal((true, 1), (hasCome, RankOf(Characters.Zephro).Level));
@@ -482,6 +500,10 @@ public sealed class RaceReturnTests : IDisposable
             return ChestsManager.GetChest(Won) is null && IsOn(HomePage);
         }), Log);
     }
+
+    private static void RaceAgain() => Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+
+    private void Event_OnRaceResultUpdateReceived() => RaceAgain();
 
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_toasts.AddRange(message is GeneralFeedbackMessage { Message: var text } ? [text] : []);
 

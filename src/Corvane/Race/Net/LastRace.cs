@@ -34,6 +34,9 @@ public sealed class LastRace
         /// <summary>The page that counts up what the race has brought.</summary>
         Reward,
 
+        /// <summary>The new ranks for which the drivers have enough experience now.</summary>
+        Ranks,
+
         /// <summary>Whatever else may come between the race and the next page.</summary>
         WhatIsDue,
     }

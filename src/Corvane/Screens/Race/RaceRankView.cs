@@ -59,13 +59,24 @@ public sealed class RaceRankView : Component
         Gain.Value = m_rank.CanRankUp ? m_rank.CurrentXP : m_rank.DeltaXP;
     }
 
+    /// <summary>Takes the ranks that a race has made ready for whoever goes on without a look at them, also if the server tells of the race only later.</summary>
+    public static void TakeUnseen(LastRace race) => RoutineUtils.OnPredicateActive(
+        () =>
+        {
+            foreach (RankGain gain in race.IsComplete && race.ShowOnce(LastRace.Part.Ranks) ? race.Ranks : [])
+            {
+                ViewCharacterRankWithDelta.AttemptRankUpgrade(gain.Driver, rank => Toast(gain.Driver, rank));
+            }
+        },
+        () => race.IsComplete || SessionManager.LastRace != race);
+
     /// <summary>Takes a rank that is ready and free. Whoever has left before the server answers hears of it by a toast.</summary>
     /// <param name="shown">Comes when a new rank is shown here.</param>
-    public void TakeRank(Action shown) => m_rank.AttemptRankUpgrade(rank =>
+    public void TakeRank(Action shown) => ViewCharacterRankWithDelta.AttemptRankUpgrade(m_driver, rank =>
     {
         if (this == null || !IsActiveAndEnabled || GetComponentInParent<RaceResultOverlay>()!.IsLeaving)
         {
-            Toast(rank);
+            Toast(m_driver, rank);
         }
         else if (rank is null)
         {
@@ -94,13 +105,13 @@ public sealed class RaceRankView : Component
         rewards.Select(reward => CharacterDefinition.Get(reward.TargetCharacter)).FirstOrDefault(driver => driver is not null);
 
     /// <summary>A toast has room for one thing that a rank brings: a driver before all else. Nobody hears of toasts before home is there.</summary>
-    private void Toast(CharacterRankDefinition? rank)
+    private static void Toast(Characters character, CharacterRankDefinition? rank)
     {
         if (rank is null || RewardsOf(rank) is not [var first, ..] rewards)
         {
             return;
         }
-        string driver = DriverName;
+        string driver = CharacterDefinition.Get(character)!.Name;
         string reward = DriverOf(rewards) is { } joined ? StringTable.GetString("FEEDBACK_RANK_DRIVER", joined.Name) : new ResourceAmount(first.TargetResource, first.RewardAmountMin).Label;
         RoutineUtils.OnPredicateActive(
             () => FeedbackMessageDispatcher.GenerateRankFeedbackMessage(driver, rank.Number, reward),

@@ -44,7 +44,6 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly QXButton m_leave = null!;
     private readonly QXButton m_raceAgain = null!;
     private readonly QXButton m_raceOnceMore = null!;
-    private readonly ViewRaceEarnings m_earnings = null!;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
 
@@ -221,7 +220,10 @@ public sealed class RaceResultOverlay : GuiPageContent
     private void Leave()
     {
         IsLeaving = true;
-        m_earnings.TakeUnseenRanks();
+        if (HasEarnings)
+        {
+            RaceRankView.TakeUnseen(SessionManager.LastRace!);
+        }
         QXEventDispatch.GenerateEvent(EventNames.OnEnterRaceRewards);
     }
 

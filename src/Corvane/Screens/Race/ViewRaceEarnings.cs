@@ -24,9 +24,6 @@ public sealed class ViewRaceEarnings : Component
     private readonly PlayerPace m_pace = new();
     private bool m_hasCheered;
 
-    /// <summary>Ranks that are ready have been taken, or are about to be.</summary>
-    private bool m_hasTakenRanks;
-
     /// <summary>The server has told.</summary>
     public Bindable<bool> HasArrived { get; } = new();
 
@@ -60,15 +57,6 @@ public sealed class ViewRaceEarnings : Component
 
     private IEnumerable<RaceRankView> ShownRanks => m_ranks.Where(rank => rank.SceneObject.ActiveSelf);
 
-    /// <summary>Whoever goes on to the next race without a look at this has its new ranks all the same, and hears of them at home.</summary>
-    public void TakeUnseenRanks()
-    {
-        if (HasArrived && !m_hasTakenRanks)
-        {
-            TakeRanks(static () => { });
-        }
-    }
-
     protected override void OnEnable() => StartRoutine(CountUp());
 
     private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
@@ -77,7 +65,7 @@ public sealed class ViewRaceEarnings : Component
 
     private IEnumerator CountUp()
     {
-        (HasArrived.Value, m_hasCheered, m_hasTakenRanks) = (false, false, false);
+        (HasArrived.Value, m_hasCheered) = (false, false);
         HasLearntQuickly.Value = RaceScene.Racers.Player.OrNull()?.Params.ActiveFullSynergyPerk == SynergyFullTeamPerk.MultipliedXP;
         for (float waited = 0; SessionManager.LastRace is not { HasReward: true, IsComplete: true };)
         {
@@ -114,15 +102,9 @@ public sealed class ViewRaceEarnings : Component
                 rank.ShowAt(share);
             }
         });
-        TakeRanks(() => AddRank(race));
-    }
-
-    private void TakeRanks(Action shown)
-    {
-        m_hasTakenRanks = true;
-        foreach (RaceRankView rank in ShownRanks)
+        foreach (RaceRankView rank in race.ShowOnce(LastRace.Part.Ranks) ? ShownRanks : [])
         {
-            rank.TakeRank(shown);
+            rank.TakeRank(() => AddRank(race));
         }
     }
 

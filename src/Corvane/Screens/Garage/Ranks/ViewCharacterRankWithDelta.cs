@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
@@ -38,10 +39,10 @@ public sealed class ViewCharacterRankWithDelta : ViewCharacterRank
         StartRoutine(CurveSteps.Glide(m_xpLerpDurationSeconds, share => NormalisedProgress.Value = reached * share));
     }
 
-    /// <summary>Takes the driver's next rank if it is ready and costs nothing. The callback comes exactly once: with the new rank, or with null.</summary>
-    public void AttemptRankUpgrade(Action<CharacterRankDefinition?> callback)
+    /// <summary>Takes a driver's next rank if it is ready and costs nothing. The callback comes exactly once: with the new rank, or with null.</summary>
+    public static void AttemptRankUpgrade(Characters character, Action<CharacterRankDefinition?> callback)
     {
-        CharacterState driver = CharactersManager.GetCharacterState(((ViewCharacterRankParameters)ViewParameters!).CharacterID);
+        CharacterState driver = CharactersManager.GetCharacterState(character);
         if (driver.IsRankable && driver.GetCharacterRankDefinition(driver.Rank.Level + 1) is { } next && CharactersManager.GetRankUpCost(next) is { Amount: 0 })
         {
             CharactersManager.Instance!.UpgradeCharacterRank(driver.Type, content => callback(content is null ? null : next));
