@@ -18,9 +18,6 @@ public sealed class BonusChestPocketView : Component
 
     public Bindable<bool> HasChests { get; } = new();
 
-    /// <summary>The box can be opened.</summary>
-    public Bindable<bool> IsOpen { get; } = new();
-
     public Bindable<Sprite?> ChestIcon { get; } = new();
 
     public Bindable<string> PocketTitle { get; } = new("");
@@ -57,17 +54,18 @@ public sealed class BonusChestPocketView : Component
         m_mostImportantChestToShow = chests.OrderBy(static chest => chest.PredictedStatus switch { ChestStatus.Unlocked => 0, ChestStatus.Unlocking => 1, _ => 2 })
             .ThenBy(static chest => chest.PredictedStatus == ChestStatus.Unlocking ? chest.UnlockTimeRemaining : TimeSpan.Zero)
             .FirstOrDefault();
-        ChestStatus status = m_mostImportantChestToShow?.PredictedStatus ?? ChestStatus.Inactive;
-        (HasChests.Value, IsOpen.Value) = (chests.Length > 0, status == ChestStatus.Unlocked);
-        ChestSlotsFilled.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, chests.Length, ChestsManager.AllVictoryChestSlots.Count);
-        Timer.Value = status == ChestStatus.Unlocking ? m_time.Write(m_mostImportantChestToShow!.UnlockTimeRemaining) : "";
-        ChestIcon.Value = IsOpen ? m_mostImportantChestToShow?.ChestCategoryDefinition?.ChestOpenIcon : m_mostImportantChestToShow?.ChestCategoryDefinition?.ChestClosedIcon;
-        PocketTitle.Value = StringTable.GetString(status switch
+        HasChests.Value = m_mostImportantChestToShow is not null;
+        if (m_mostImportantChestToShow is { PredictedStatus: var status } chest)
         {
-            ChestStatus.Unlocked => Strings.LABEL_OPEN_NOW,
-            ChestStatus.Unlocking => Strings.TITLE_POCKET_CHESTS_UNLOCKING,
-            ChestStatus.Locked => Strings.TITLE_POCKET_CHESTS_UNLOCK,
-            _ => Strings.LABEL_NO_CHESTS,
-        });
+            ChestSlotsFilled.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, chests.Length, ChestsManager.AllVictoryChestSlots.Count);
+            Timer.Value = status == ChestStatus.Unlocking ? m_time.Write(chest.UnlockTimeRemaining) : "";
+            ChestIcon.Value = status == ChestStatus.Unlocked ? chest.ChestCategoryDefinition?.ChestOpenIcon : chest.ChestCategoryDefinition?.ChestClosedIcon;
+            PocketTitle.Value = StringTable.GetString(status switch
+            {
+                ChestStatus.Unlocked => Strings.LABEL_OPEN_NOW,
+                ChestStatus.Unlocking => Strings.TITLE_POCKET_CHESTS_UNLOCKING,
+                _ => Strings.TITLE_POCKET_CHESTS_UNLOCK,
+            });
+        }
     }
 }
