@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.App;
@@ -38,7 +39,7 @@ public sealed class StandstillTests : IDisposable
         Assert.True(m_game.RunUntil(() =>
         {
             m_game.Press(KeyCode.Escape);
-            return Scenes.FindComponent<OpenContainerSubPage>() is { ShowDoneButton.Value: true };
+            return Scenes.FindComponent<OpenContainerSubPage>()?.TapLabel.Value == StringTable.GetString("BUTTON_COLLECT");
         }), string.Join('\n', m_game.Written));
         LeaveBox();
     }

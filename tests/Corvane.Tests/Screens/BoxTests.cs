@@ -169,7 +169,40 @@ public sealed class BoxTests : IDisposable
         }
     }
 
-    /// <summary>It stays longer than others, since the cards that are left are counted, too. A press during a count only hastens that.</summary>
+    /// <summary>Nothing is to be opened or summed up. Both presses at the wrong moment do no harm, and no count has to be waited for.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(90)]
+    public void A_single_thing_is_shown_once_and_collected_with_one_press(int framesUntilPress)
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 350);
+        BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
+        {
+            Cards = [new ChestCardTypes { Type = GachaCardType.SoftCurrencyA, Value = [new ChestCards { Type = (int)Tarvo.Enums.Resources.SoftCurrencyA, Value = 100, Source = (int)StoreBundles.EventMilestone1 }] }],
+        })));
+        OpenContainerSubPage? page = null;
+        GatchaCardView? card = null;
+        Assert.True(m_game.RunUntil(() => (page = Scenes.FindComponent<OpenContainerSubPage>()) is { IsOpening.Value: true } && (card = page.GetComponentInChildren<GatchaCardView>()) is not null));
+        Assert.Equal(StringTable.GetString("BUTTON_COLLECT"), page!.TapLabel);
+        m_game.Frames(framesUntilPress);
+        m_game.Press(KeyCode.Return);
+        if (framesUntilPress == 0)
+        {
+            m_game.Frames(30);
+            Assert.Equal((true, "+100"), (page.IsOpening && page.ParentPage.IsUsable, card!.AmountString.Value));
+            m_game.Press(KeyCode.Return);
+        }
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Assert.False(page.ShowDoneButton);
+            return MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
+        }));
+        Assert.Equal(350, Scenes.FindComponent<PlayerMainStatsBar>()!.Amounts[Tarvo.Enums.Resources.SoftCurrencyA].Value);
+    }
+
+    /// <summary>It stays longer than others, since the cards that are left are counted, too. A press during a count only ends that.</summary>
     [Theory]
     [InlineData(Strings.LABEL_CARD_UNLOCKED)]
     [InlineData(Strings.LABEL_CARD_UPGRADE)]
@@ -202,7 +235,11 @@ public sealed class BoxTests : IDisposable
         m_game.Change(state => (state.Cards(Glimlet.ProjectileRocket).Level, state.Cards(Glimlet.ProjectileRocket).Amount) = (1, 5));
         BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
         {
-            Cards = [new ChestCardTypes { Type = GachaCardType.Glimlet, Value = [new ChestCards { Type = (int)Glimlet.ProjectileRocket, Value = 5, Source = (int)StoreBundles.EventMilestone1 }] }],
+            Cards =
+            [
+                new ChestCardTypes { Type = GachaCardType.Glimlet, Value = [new ChestCards { Type = (int)Glimlet.ProjectileRocket, Value = 5, Source = (int)StoreBundles.EventMilestone1 }] },
+                new ChestCardTypes { Type = GachaCardType.SoftCurrencyA, Value = [new ChestCards { Type = (int)Tarvo.Enums.Resources.SoftCurrencyA, Value = 5, Source = (int)StoreBundles.EventMilestone1 }] },
+            ],
         })));
         OpenContainerSubPage? page = null;
         Assert.True(m_game.RunUntil(() => (page = Scenes.FindComponent<OpenContainerSubPage>()) is { IsOpening.Value: true }));

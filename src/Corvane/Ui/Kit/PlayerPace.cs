@@ -2,16 +2,13 @@ using System.Collections;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Lets a page show things in turn at the pace of the player: a press ends what moves, or what waits for it, and hastens what counts.</summary>
+/// <summary>Lets a page show things in turn at the pace of the player: a press ends what moves, or what waits for it.</summary>
 public sealed class PlayerPace
 {
-    /// <summary>How much faster a count is once the player has pressed, measured from its start.</summary>
-    private const float FastCount = 2;
-
     /// <summary>The player has pressed on since the latest thing began.</summary>
     public bool IsPressed { get; private set; }
 
-    /// <summary>The player has seen enough: nothing moves, counts or waits any more.</summary>
+    /// <summary>The player has seen enough: nothing moves or waits any more.</summary>
     public bool IsSkipped { get; private set; }
 
     public void Press() => IsPressed = true;
@@ -21,10 +18,19 @@ public sealed class PlayerPace
     /// <summary>Whatever comes next takes its time again.</summary>
     public void Begin() => IsPressed = IsSkipped = false;
 
+    /// <summary>The press has ended what it was meant for, and does not count for what comes next.</summary>
+    public void UsePress() => IsPressed = IsSkipped;
+
     /// <summary>Shows all moments from 0 to 1, or the last one at once when the player presses on.</summary>
     public IEnumerator Move(float seconds, Action<float> show)
     {
-        IsPressed = IsSkipped;
+        UsePress();
+        return GoOn(seconds, show);
+    }
+
+    /// <summary>The same for what belongs to the latest thing: a press that has ended that ends this, too.</summary>
+    public IEnumerator GoOn(float seconds, Action<float> show)
+    {
         for (float time = 0; time < seconds && !IsPressed; time += Time.UnscaledDelta)
         {
             show(time / seconds);
@@ -33,25 +39,10 @@ public sealed class PlayerPace
         show(1);
     }
 
-    /// <summary>Shows all moments of a count. A press hastens it and means nothing else.</summary>
-    public IEnumerator Count(float seconds, Action<float> show)
-    {
-        IsPressed = IsSkipped;
-        float time = 0;
-        while (!IsSkipped && time / seconds * (IsPressed ? FastCount : 1) is < 1 and var share)
-        {
-            show(share);
-            yield return null;
-            time += Time.UnscaledDelta;
-        }
-        show(1);
-        IsPressed = IsSkipped;
-    }
-
     /// <summary>Waits until the player presses on.</summary>
     public IEnumerator Wait()
     {
-        IsPressed = IsSkipped;
+        UsePress();
         while (!IsPressed)
         {
             yield return null;

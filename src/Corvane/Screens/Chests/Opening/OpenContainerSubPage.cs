@@ -43,10 +43,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private readonly PlayerPace m_pace = new();
     private readonly List<Characters> m_newDrivers = [];
     private readonly List<CarPart> m_newParts = [];
-    private List<SourcedContent> m_sources = [];
 
-    /// <summary>The server has brought a power-up to its next level.</summary>
-    private bool m_isRaised;
+    /// <summary>The power-ups for whose next level the server was asked, and has not answered.</summary>
+    private readonly HashSet<Glimlet> m_rising = [];
+    private List<SourcedContent> m_sources = [];
 
     private enum Part { Waiting, Opening, Summary, Won }
 
@@ -60,6 +60,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>A driver or kart parts are new, and have the page for themselves.</summary>
     public Bindable<bool> IsWon { get; } = new();
 
+    /// <summary>One thing has come, and not in a box: its card stays until it is collected, and there is nothing to sum up.</summary>
+    public Bindable<bool> IsOnlyThing { get; } = new();
+
     /// <summary>The box can be had a second time.</summary>
     public Bindable<bool> CanDouble { get; } = new();
 
@@ -70,6 +73,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
 
     /// <summary>What the next press does.</summary>
     public Bindable<string> TapLabel { get; } = new("");
+
+    /// <summary>What the press does that a card waits for.</summary>
+    private string CardLabel => StringTable.GetString(IsOnlyThing ? "BUTTON_COLLECT" : "BUTTON_NEXT_CARD");
 
     /// <summary>Of the rays behind everything.</summary>
     public Bindable<Colour> RaysColour { get; } = new(s_calmRays);
@@ -101,7 +107,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>Nothing is lost by wanting to leave early: the way out leads past all that came.</summary>
     public override void OnBack()
     {
-        if (IsOpening)
+        if (IsOpening && !IsOnlyThing)
         {
             Action_Skip();
         }
@@ -211,6 +217,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         Clear(m_summaryRoot);
         m_contentView.SetActive(false);
         m_source.Shutdown();
+        IsOnlyThing.Value = false;
         Enter(Part.Waiting);
         m_double.OnRewarded = Double;
         double latest = Time.UnscaledNow + LongestAnswer;
@@ -245,6 +252,13 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             }
             yield return RaiseUnseen();
             MarkAsSeen(parameters);
+            if (IsOnlyThing)
+            {
+                ResourceManager.UnfreezeAllResources();
+                yield return WaitForCard();
+                Action_MoveToNextScreen();
+                yield break;
+            }
             CanDouble.Value = parameters.Content!.CanBeDoubled && m_double.IsOffered;
         }
         ShowContainer(sources[^1], isOpen: true);
@@ -267,9 +281,11 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         Clear(m_openedRoot);
         OpenedCard[] places = [.. source.Content.Select(_ => Instantiate(m_openedTemplate, m_openedRoot))];
         ShowContainer(source, isOpen: false);
+        IsOnlyThing.Value = m_sources.Count == 1 && places.Length == 1 && !m_source.HasLid;
+        ShowTapsLeft(IsOnlyThing ? 0 : places.Length);
         if (m_source.HasContainer && !m_pace.IsSkipped)
         {
-            TapLabel.Value = StringTable.GetString(m_source.HasLid ? Strings.LABEL_TAP_TO_OPEN : Strings.BUTTON_NEXT_CARD);
+            TapLabel.Value = m_source.HasLid ? StringTable.GetString(Strings.LABEL_TAP_TO_OPEN) : CardLabel;
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChestAppear);
             yield return m_pace.Move(DropSeconds, time => m_chestRoot.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time))));
             if (m_source.HasLid)
@@ -303,11 +319,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         }
     }
 
-    private void ShowContainer(SourcedContent source, bool isOpen)
-    {
-        m_source.Refresh(new ViewSourcedContentParameters(source) { IsOpen = isOpen });
-        ShowTapsLeft(isOpen ? 0 : source.Content.Count);
-    }
+    private void ShowContainer(SourcedContent source, bool isOpen) => m_source.Refresh(new ViewSourcedContentParameters(source) { IsOpen = isOpen });
 
     private void ShowTapsLeft(int count)
     {
@@ -324,7 +336,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_contentView.Refresh(parameters);
         m_contentView.BeginCount();
         RaysColour.Value = card.Rarity == Rarities.Common ? s_calmRays : m_contentView.RarityColour.Value with { A = 0.62f };
-        TapLabel.Value = StringTable.GetString(Strings.BUTTON_NEXT_CARD);
+        TapLabel.Value = CardLabel;
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(card.Rarity switch
         {
             Rarities.Common => QXAudioTypes.ChestOpenCommon,
@@ -337,10 +349,15 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             view.LocalPosition = Vector3.Lerp(box, place, EaseUtilities.OutCubic(time));
             view.LocalScale = new Vector3(float.Lerp(0.2f, 1, EaseUtilities.OutBack(time)));
         });
+        bool isTooEarly = m_pace.IsPressed;                                 // nobody has seen the card yet
         yield return Count(parameters);
-        if (!m_pace.IsSkipped && m_contentView.HasMore)
+        if (isTooEarly)
         {
-            yield return m_pace.Move(UnlockedSeconds, static _ => { });     // who presses on from here has waited for the card
+            m_pace.UsePress();
+        }
+        if (!m_pace.IsPressed && m_contentView.HasMore)
+        {
+            yield return m_pace.Move(UnlockedSeconds, static _ => { });
             if (!m_pace.IsPressed)
             {
                 m_contentView.TurnToRest();
@@ -351,8 +368,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         {
             while (!m_pace.IsPressed && GlimletManager.CanRiseAtOnce((Glimlet)card.Target))
             {
+                int level = LevelOf((Glimlet)card.Target);
                 yield return Raise((Glimlet)card.Target);
-                if (!m_isRaised || m_pace.IsPressed)
+                if (LevelOf((Glimlet)card.Target) == level || m_pace.IsPressed)
                 {
                     break;
                 }
@@ -361,11 +379,20 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 yield return CountUp(isHeard: true);
             }
         }
+        if (!IsOnlyThing)
+        {
+            yield return WaitForCard();
+            m_contentView.SetActive(false);
+        }
+    }
+
+    /// <summary>The player may have gone on already.</summary>
+    private IEnumerator WaitForCard()
+    {
         if (!m_pace.IsPressed)
         {
             yield return m_pace.Wait();
         }
-        m_contentView.SetActive(false);
     }
 
     /// <summary>The count is heard and ends with a pop, for a power-up that it unlocks with a flourish; coins, prisms and experience fly to their counters.</summary>
@@ -389,33 +416,44 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         MovingParticleManager.Instance.OrNull()?.Spawn(flying, m_contentView.Transform);
     }
 
+    private static int LevelOf(Glimlet powerUp) => GlimletManager.GetGlimletState(powerUp).Glimlet.Level;
+
+    /// <summary>Asks for the next level of a power-up. Whoever does not wait for the answer has the level once it comes.</summary>
     private IEnumerator Raise(Glimlet powerUp)
     {
-        bool isAnswered = false;
-        GlimletManager.Instance!.UpgradeGlimlet(powerUp, new ResourceAmount(Tarvo.Enums.Resources.SoftCurrencyA, 0), isRaised => (m_isRaised, isAnswered) = (isRaised, true));
-        while (!isAnswered)
+        if (m_rising.Add(powerUp))
+        {
+            GlimletManager.Instance!.UpgradeGlimlet(powerUp, new ResourceAmount(Tarvo.Enums.Resources.SoftCurrencyA, 0), _ => m_rising.Remove(powerUp));
+        }
+        while (m_rising.Contains(powerUp) && !m_pace.IsPressed)
         {
             yield return null;
         }
     }
 
-    /// <summary>The same for cards that the player has not waited for.</summary>
+    /// <summary>The same for cards that the player has not waited for. A press goes on without the answers.</summary>
     private IEnumerator RaiseUnseen()
     {
-        foreach (Glimlet powerUp in m_sources.SelectMany(source => source.Content).Where(card => card.GatchaCardType == GachaCardType.Glimlet).Select(card => (Glimlet)card.Target).Distinct().ToArray())
+        Glimlet[] powerUps = [.. m_sources.SelectMany(source => source.Content).Where(card => card.GatchaCardType == GachaCardType.Glimlet).Select(card => (Glimlet)card.Target).Distinct().Where(GlimletManager.CanRiseAtOnce)];
+        if (powerUps.Length > 0)
         {
-            m_isRaised = true;
-            while (m_isRaised && GlimletManager.CanRiseAtOnce(powerUp))
+            m_pace.Begin();
+        }
+        foreach (Glimlet powerUp in powerUps)
+        {
+            for (int level = -1; level < LevelOf(powerUp) && GlimletManager.CanRiseAtOnce(powerUp) && !m_pace.IsPressed;)
             {
+                level = LevelOf(powerUp);
                 yield return Raise(powerUp);
             }
         }
     }
 
+    /// <summary>A press ends the count. It also goes on from the last card of a box, which the summary shows again, and from what only flies to its counter.</summary>
     private IEnumerator CountUp(bool isHeard)
     {
         var ticks = new CountingTicks(CountTicks);
-        return m_pace.Count(m_contentView.IsGlimlet ? m_contentView.SecondsToCount : CountSeconds, share =>
+        yield return m_pace.GoOn(m_contentView.IsGlimlet ? m_contentView.SecondsToCount : CountSeconds, share =>
         {
             m_contentView.ShowCount(share);
             if (isHeard)
@@ -423,6 +461,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 ticks.Reach(share);
             }
         });
+        if (m_contentView.IsGlimlet && (HasTapsLeft || IsOnlyThing))
+        {
+            m_pace.UsePress();
+        }
     }
 
     /// <param name="cards">All that came.</param>
