@@ -57,6 +57,7 @@ public sealed class DamagedContentTests
 
     /// <summary>Who tries again neither drives without seeing his place nor stays in a race that is over.</summary>
     [Theory]
+    [InlineData("s_overlay_battle_roster")]
     [InlineData("s_overlay_race_HUD")]
     [InlineData("s_overlay_race_positions")]
     public void Each_race_of_which_a_page_is_damaged_leads_home_and_says_why(string page)

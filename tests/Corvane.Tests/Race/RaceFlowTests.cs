@@ -65,6 +65,24 @@ public class RaceFlowTests
         void Hear(MetricsEvent told) => reports.AddRange(told is MetricsEvent.RaceStart or MetricsEvent.RaceComplete ? [told] : []);
     }
 
+    /// <summary>The picture would be black for a moment: the road has gone, and no page of the menus is open.</summary>
+    [Fact]
+    public void Nothing_is_seen_between_a_race_and_the_one_that_is_run_again()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Flow.RestartRace();
+        Assert.True(race.RunUntil(() => !Flow.IsWipeComing, 5));
+        for (; !Flow.RaceInProgress; race.Frames(1))
+        {
+            Assert.True(IsShown(OverlayPageIdentifier.track_unloading_blocker) || IsShown(OverlayPageIdentifier.battle_roster));
+        }
+        Assert.Empty(race.Problems);
+
+        static bool IsShown(OverlayPageIdentifier page) => OverlaySystem.Instance.IsOpen(page) && !OverlaySystem.Instance.IsPendingOpen(page);
+    }
+
     /// <summary>The race goes on while its display fades. Its results would lie over the menus, and lead nowhere.</summary>
     [Fact]
     public void Whoever_crosses_the_line_on_the_way_out_sees_no_results()

@@ -115,8 +115,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StopRoutine(m_flow);
         StopRoutine(m_loading);
         m_stage = RaceStage.Ending;
-        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.track_unloading_blocker);
-        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.battle_roster);
+        Cover(OverlayPageIdentifier.track_unloading_blocker, inPlaceOf: OverlayPageIdentifier.battle_roster);
         TimeScaler.UnfreezeGame();
         Begin(LeaveRaceRoutine(goToRewards, hasBegun));
     }
@@ -212,6 +211,10 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Crash reports say how far the way into a race or out of it had come.</summary>
     private static void Note(string place) => QXEngineCore.Instance.OrNull()?.CustomKeyString("GameFlow", place);
 
+    /// <summary>Shows the page of the way into a race, or out of it. Where one way follows the other, its page stays until the new one is there.</summary>
+    private static void Cover(OverlayPageIdentifier by, OverlayPageIdentifier inPlaceOf) =>
+        OverlaySystem.Instance.ShowPage(by, onLoaded: _ => OverlaySystem.Instance.HidePage(inPlaceOf));
+
     /// <summary>The loading screen comes behind it.</summary>
     private void Wipe()
     {
@@ -231,8 +234,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             Wipe();
         }
-        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.battle_roster);
-        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.track_unloading_blocker);
+        Cover(OverlayPageIdentifier.battle_roster, inPlaceOf: OverlayPageIdentifier.track_unloading_blocker);
         while (needsWipe && IsWiping)
         {
             yield return null;                          // the long frames of loading would make it stutter
@@ -287,9 +289,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             }
         }
         SessionManager.Instance!.EndSession(endOfRace: true);
-        if (goToRewards)
+        if (goToRewards && TrackUnloaderOverlay.Instance.OrNull() is { } cover)
         {
-            yield return TrackUnloaderOverlay.Instance!.WaitForResults();
+            yield return cover.WaitForResults();
         }
         Note("LeaveRaceRoutine End");
         CloseRaceSession(next);
