@@ -40,6 +40,7 @@ internal sealed class FrontDoor(GameServer server)
             byte[] body = await Read(context.Request);
             if (path == GatekeeperPath)
             {
+                await Hold(context, fault);
                 await context.Response.WriteAsJsonAsync(Admit(context.Request, fault));
             }
             else
@@ -195,6 +196,14 @@ internal sealed class FrontDoor(GameServer server)
         return body.ToArray();
     }
 
+    /// <summary>Lets the game wait for its answer, as long as it wants to, if that is the fault.</summary>
+    private static Task Hold(HttpContext context, Fault? fault) => fault?.What switch
+    {
+        Fault.Kind.Late => Task.Delay(TimeSpan.FromSeconds(fault.Amount), context.RequestAborted),
+        Fault.Kind.Silent => Task.Delay(Timeout.Infinite, context.RequestAborted),
+        _ => Task.CompletedTask,
+    };
+
     /// <summary>Sends the answer, as well as the fault allows.</summary>
     private async Task Deliver(HttpContext context, Fault? fault, byte[]? answer)
     {
@@ -207,18 +216,8 @@ internal sealed class FrontDoor(GameServer server)
             }
             return;
         }
-        switch (fault?.What)
-        {
-            case Fault.Kind.Late:
-                await Task.Delay(TimeSpan.FromSeconds(fault.Amount), context.RequestAborted);
-                break;
-            case Fault.Kind.Silent:
-                await Task.Delay(Timeout.Infinite, context.RequestAborted).ContinueWith(_ => { }, TaskScheduler.Default);
-                return;
-            case Fault.Kind.Garbled:
-                answer = [.. Enumerable.Repeat((byte)0x03, Math.Max(16, answer.Length))];
-                break;
-        }
+        await Hold(context, fault);
+        answer = fault?.What == Fault.Kind.Garbled ? [.. Enumerable.Repeat((byte)0x03, Math.Max(16, answer.Length))] : answer;
         context.Response.ContentType = "application/octet-stream";
         context.Response.ContentLength = answer.Length;
         if (fault?.What == Fault.Kind.Cut)

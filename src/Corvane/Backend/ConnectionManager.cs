@@ -130,7 +130,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
         void Ask(bool isFirst) => URLManager.RequestEntryFromGatekeeper(settings =>
         {
-            if (this != null && !isAnswered && (isFirst || settings.URL is not null))       // the game may have begun anew meanwhile
+            if (this != null && !isAnswered && (isFirst || settings.URL is not null || settings.ErrorCode != 0))       // the game may have begun anew meanwhile
             {
                 isAnswered = true;
                 OnGateKeeperResponse(settings);

@@ -319,6 +319,27 @@ public sealed class StartTests
         Assert.False(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
     }
 
+    /// <param name="first">Its first answer takes so many seconds; for 0 it gets lost.</param>
+    /// <param name="second">What happens to the second one.</param>
+    /// <param name="told">What the player reads who is not let in.</param>
+    [Theory]
+    [InlineData(0, null, null)]
+    [InlineData(2, "Silent", null)]
+    [InlineData(0, "Maintenance", "TITLE_ERROR_MAINTAINENCEMODE")]
+    public void The_gatekeeper_is_asked_twice_and_either_answer_counts(int first, string? second, string? told)
+    {
+        using OnlineGame game = OnlineGame.Start();
+        Consent(game);
+        game.Server.Faults.Add("/gatekeeper", first == 0 ? Fault.Silent : Fault.Late(first));
+        if (second is not null)
+        {
+            game.Server.Faults.Add("/gatekeeper", Fault.Parse(second));
+        }
+        game.Press(KeyCode.Return);
+        Assert.Equal(told is null, game.FinishLogin());
+        Assert.True(told is null || game.RunUntil(() => Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value == StringTable.GetString(told)), string.Join('\n', game.Written));
+    }
+
     [Theory]
     [InlineData("/gatekeeper")]
     [InlineData("/accounts/login")]
