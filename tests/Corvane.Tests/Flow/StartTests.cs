@@ -475,6 +475,22 @@ public sealed class StartTests
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
     }
 
+    /// <summary>Whoever drives the first race once more does so while the servers are there.</summary>
+    [Fact]
+    public void Servers_that_fail_leave_the_first_race_alone()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        AppFlow.Instance!.SkipsFirstRun = false;
+        AppFlow.Instance.ReloadGame(forceFtue: true);
+        Assert.True(game.RunUntil(() => SessionManager.CurrentSession is { RaceType: RaceType.FTUE, IsRunning: true }), string.Join('\n', game.Written));
+        game.Server.Faults.Add("/PlayerGetUpdates", Fault.Maintenance);
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(game.RunUntil(() => AppFlow.Offline || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)));
+        Assert.Equal((true, false), (GameFlow.Instance!.RaceInProgress, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)));
+        GameFlow.Instance.LeaveRace();
+        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
+    }
+
     /// <summary>Who was here before is at home while the server answers nonsense: keys belong to the message, whatever opens beneath it.</summary>
     [Fact]
     public void What_went_wrong_is_answered_before_anything_beneath_it()

@@ -25,8 +25,8 @@ public sealed partial class AppFlow
     /// <summary>In what the servers have failed whoever is in with them; null for nothing.</summary>
     private DialogGeneralInformationParameters? m_serverFailure;
 
-    /// <summary>Whether what the player does now can go on without the servers.</summary>
-    public bool CanTurnOffline() => IsGameReady && GameFlow.Instance is { RaceFlowInProgress: true }
+    /// <summary>Whether what the player does now can go on without the servers. The first race comes before the game is ready.</summary>
+    public bool CanTurnOffline() => GetPhase is AppFlowPhase.FirstRunFlow or AppFlowPhase.GameReady && GameFlow.Instance is { RaceFlowInProgress: true }
         && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
 
     /// <summary>Says that the servers failed, and how.</summary>
