@@ -134,22 +134,15 @@ public sealed class FirstRaceTests : IDisposable
         Assert.Empty(m_problems);
     }
 
+    /// <summary>What waits for the end of the first race, such as the menu's music, comes for them, too.</summary>
     [Fact]
-    public void Whoever_leaves_is_at_home_and_meets_the_race_again_only_at_the_next_start()
+    public void Whoever_leaves_is_at_home_and_not_led_to_the_race_again()
     {
         Reach(() => Said == "TUTORIAL_DRIFT_HOLD", "drifting");
         GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
         Reach(() => IsHome, "home");
-        Assert.False(IsComplete);
-        AppFlow.Instance!.ReloadGame(forceFtue: false);
-        Reach(() => !AppFlow.Instance.IsGameReady, "a new beginning");
-        Reach(() => IsHome || IsRacing, "home");
-        Assert.False(IsRacing);
-        AppFlow.Instance.ReloadGame(forceFtue: true);
-        Reach(() => IsRacing, "the race");
-        GameFlow.Instance.LeaveRace(playerAbandonedRace: true);
-        Reach(() => IsHome, "home");
-        Assert.True(IsComplete);                                            // who has left it twice is not asked a third time
+        Assert.True(IsComplete);
+        Reach(() => RaceSoundTests.Music().Contains("menu"), "the menu's music", 3);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ namespace Corvane.Screens.Flow;
 /// <summary>What a new player meets before the first page: a name, a way to steer, and a first race with its lessons. Whoever wants to can drive that again.</summary>
 public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
 {
-    /// <summary>Whoever leaves the first race finds it again when the program starts the next time.</summary>
+    /// <summary>A first race that could not be driven comes again when the program starts the next time.</summary>
     private bool m_hasOfferedRace;
 
     /// <summary>Somebody new came in since the program has begun.</summary>
@@ -75,7 +75,8 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     public static void SkipFTUE() => RESTQueue.PostWithAuthorization(Endpoints.DebugCancelFTUE, new PlayerStateRefreshRequest(), RESTDispatch.CreateBinaryResponseHandler((_, _) => { }));
 
     /// <summary>The first race is over, or begins anew with its lessons.</summary>
-    public void OnRaceUnloaded()
+    /// <param name="wasThere">It could be loaded: whoever leaves it does not want it, and finds it in the settings.</param>
+    public void OnRaceUnloaded(bool wasThere)
     {
         FTUEManager tutorial = FTUEManager.Instance!;
         tutorial.ExitCurrentPhase();
@@ -87,9 +88,9 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         {
             IsFirstRaceActive = false;
             tutorial.SetPhaseOverride(FTUEPhase.None);
-            if (tutorial.GetPhaseStartedCount(FTUEPhase.FirstRace) > 1)
+            if (wasThere)
             {
-                tutorial.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, onCompletion: null);     // whoever leaves it a second time does not want it
+                tutorial.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, onCompletion: null);
             }
         }
     }

@@ -154,7 +154,7 @@ public sealed partial class AppFlow
     {
         if (FirstRunFlow.Instance!.IsFirstRaceActive)
         {
-            FirstRunFlow.Instance.OnRaceUnloaded();
+            FirstRunFlow.Instance.OnRaceUnloaded(wasThere: m_raceFailure is null);
             if (!GameFlow.Instance!.RacesAgain && GetPhase == AppFlowPhase.FirstRunFlow)
             {
                 SetPhase(AppFlowPhase.GameReady);
