@@ -78,6 +78,17 @@ public sealed class LessonScriptTests : IDisposable
         Assert.Equal("Closed", m_told[^1]);
     }
 
+    [Theory]
+    [InlineData(FTUEPhase.FirstLeagueRace, true)]
+    [InlineData(FTUEPhase.SecondLeagueRace, false)]
+    public void A_question_takes_a_lesson_away_or_only_lies_over_it(FTUEPhase phase, bool waits)
+    {
+        FTUEManager.Instance!.AttemptPhase(phase);
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_positiveButtonLabel = "Yes" });
+        m_game.Frames(60);
+        Assert.Equal(waits, FTUEManager.Instance.IsPaused());
+    }
+
     /// <summary>What the stage before was waiting for must not carry the new one along.</summary>
     [Fact]
     public void A_stage_that_is_left_has_no_say_in_the_next()

@@ -168,12 +168,12 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         base.OnDestroy();
     }
 
-    /// <summary>While a page is open that has nothing to do with the lesson, that is not seen and waits.</summary>
+    /// <summary>While a page is open that has nothing to do with the lesson, that is not seen and waits. These two only say something, and go on beneath it.</summary>
     protected override void Update()
     {
         if (m_commandProcessor != null)
         {
-            m_commandProcessor.SceneObject.SetActive(!IsBlockedByOpenPages());
+            m_commandProcessor.SceneObject.SetActive(GetActivePhase() is FTUEPhase.SecondLeagueRace or FTUEPhase.FirstLeagueRace260 || !IsBlockedByOpenPages());
         }
     }
 
