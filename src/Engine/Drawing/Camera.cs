@@ -105,6 +105,10 @@ public sealed class Camera : Component
         }
     }
 
+    /// <summary>The field of view for what was made for this one: a picture narrower than the narrowest one meant for it sees as much from left to right as that.</summary>
+    public float Widen(float fieldOfView, float narrowestAspect) =>
+        2 * MathF.Atan(MathF.Tan(fieldOfView * Maths.DegreesToRadians / 2) * Math.Max(1, narrowestAspect / Aspect)) / Maths.DegreesToRadians;
+
     /// <summary>Where a place in the world is seen: 0 to 1 from left and bottom of the camera's part of the picture, and how many metres ahead.</summary>
     public Vector3 WorldToViewport(Vector3 world)
     {

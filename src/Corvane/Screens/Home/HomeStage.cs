@@ -35,9 +35,17 @@ public sealed class HomeStage : Component
     private readonly CarPartPreviewController m_karts = null!;
     private readonly Camera? m_camera;
     private readonly Vector3 m_cameraHome;
+
+    /// <summary>For a window that is taller than broad: the kart stands below what lies beside it otherwise.</summary>
+    private readonly Vector3 m_cameraUpright;
     private readonly Vector3 m_cameraAside;
+
+    /// <summary>The same for a kart beside which something lies.</summary>
+    private readonly float m_narrowestAspectBeside = NarrowestAspect;
     private Routine? m_cameraMove;
     private float m_usualFieldOfView;
+    private bool m_isAside;
+    private bool m_isUpright;
 
     /// <summary>Puts a driver on the turntable, in the kart that the player gave it.</summary>
     public void Show(Characters driver) => m_karts.Show(driver);
@@ -46,9 +54,9 @@ public sealed class HomeStage : Component
     public void LookAside(bool aside)
     {
         StopRoutine(m_cameraMove);
-        float aspect = (float)Screen.Width / Screen.Height, way = Math.Min(1, aspect / UsualAspect);     // a narrower window would lose the kart at its edge
-        Vector3 home = aspect < 1 ? m_cameraHome with { X = 0 } : m_cameraHome;                           // there the kart stands below what lies beside it otherwise
-        Vector3 to = ReadingDirection.Turn(Vector3.Lerp(home, m_cameraAside, aside ? way : 0));
+        (m_isAside, m_isUpright) = (aside, Screen.Width < Screen.Height);
+        float way = Math.Min(1, (float)Screen.Width / Screen.Height / UsualAspect);                       // a narrower window would lose the kart at its edge
+        Vector3 to = ReadingDirection.Turn(Vector3.Lerp(m_isUpright ? m_cameraUpright : m_cameraHome, m_cameraAside, aside ? way : 0));
         if (m_camera.OrNull()?.Transform is not { } camera)
         {
             return;
@@ -70,10 +78,13 @@ public sealed class HomeStage : Component
 
     protected override void Update()
     {
+        if (m_isUpright != Screen.Width < Screen.Height)
+        {
+            LookAside(m_isAside);
+        }
         if (m_camera.OrNull() is { } camera)
         {
-            float taller = Math.Max(1, NarrowestAspect / camera.Aspect);
-            camera.FieldOfView = 2 * MathF.Atan(MathF.Tan(m_usualFieldOfView / 2 * Maths.DegreesToRadians) * taller) / Maths.DegreesToRadians;
+            camera.FieldOfView = camera.Widen(m_usualFieldOfView, m_isUpright ? NarrowestAspect : m_narrowestAspectBeside);
         }
     }
 

@@ -88,11 +88,7 @@ public sealed class GarageStage : Component
         glimlet.GetComponentInChildren<MeshRenderer>() is { Mesh: { } mesh } part && mesh.Bounds.Extents is var extents ? Math.Max(extents.X, Math.Max(extents.Y, extents.Z)) * part.Transform.LocalScale.X : 0;
 
     /// <summary>A window that is narrow for its height sees as much from left to right as any other.</summary>
-    protected override void Update()
-    {
-        float taller = Math.Max(1, UsualAspect / m_eye.Aspect);
-        m_eye.FieldOfView = 2 * MathF.Atan(MathF.Tan(UsualFieldOfView / 2 * Maths.DegreesToRadians) * taller) / Maths.DegreesToRadians;
-    }
+    protected override void Update() => m_eye.FieldOfView = m_eye.Widen(UsualFieldOfView, UsualAspect);
 
     private void RemoveGlimlet()
     {
