@@ -12,9 +12,13 @@ public sealed class RaceIntroCamera : CameraCustom
 
     private const long ShortestMilliseconds = 1500;
 
+    /// <summary>In a picture that is narrower for its height the rivals' leader would stand half outside.</summary>
+    private const float NarrowestAspect = 1;
+
     private readonly IntroShot[] m_shots = [];
     private long m_start;
     private long m_end;
+    private float m_usualFieldOfView;
 
     /// <summary>The shot that was told of last; none as long as the loading screen covers it.</summary>
     private IntroShot? m_shot;
@@ -44,9 +48,12 @@ public sealed class RaceIntroCamera : CameraCustom
         Vector3 side = session.RaceMode == RaceMode.Team2P && player.TeamID == Team.TeamB ? new Vector3(-1, 1, 1) : Vector3.One;
         Quaternion along = own.Transform.Rotation;
         Vector3 eye = Vector3.Transform(Vector3.Lerp(shot.m_from, shot.m_to, time) * side, along);
+        setFieldOfView(CameraController.Instance!.MainCamera!.Widen(m_usualFieldOfView, NarrowestAspect));
         Transform.Position = middle + eye;
         Transform.Rotation = Maths.LookRotation(Vector3.Transform(Vector3.Lerp(shot.m_lookAtFrom, shot.m_lookAtTo, time) * side, along) - eye);
     }
+
+    protected override void Awake() => m_usualFieldOfView = getFieldOfView;
 
     protected override void OnEnable()
     {
