@@ -47,7 +47,7 @@ public sealed class RaceReturnTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void Four_presses_lead_from_the_finish_past_the_reward_to_the_next_search()
+    public void Four_presses_lead_from_the_finish_past_the_reward_and_home_to_the_next_search()
     {
         m_game.Change(state => (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = (Tiers.Tier1, 60));        // the win brings no new league
         Win();
@@ -63,6 +63,45 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(Plays("menu"));
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
+    }
+
+    /// <summary>Who is in a hurry goes on before the server has told what there is.</summary>
+    [Theory]
+    [InlineData("nothing", false, true)]
+    [InlineData("nothing", true, true)]
+    [InlineData("a league", false, false)]
+    [InlineData("a league", true, false)]
+    [InlineData("a level", false, false)]
+    [InlineData("boxes", false, false)]
+    public void Whoever_presses_what_is_marked_races_again_unless_that_leads_past_something_at_home(string waiting, bool isHasty, bool racesAgain)
+    {
+        m_game.Change(state =>
+        {
+            (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = waiting == "a league" ? (Tiers.Tier0, 0) : (Tiers.Tier1, 60);
+            state.Resource(Tarvo.Enums.Resources.XP).Amount = waiting == "a level" ? 60 : 0;
+            foreach (ChestOrigin place in waiting == "boxes" ? [ChestOrigin.VictorySlot2, ChestOrigin.VictorySlot3] : Array.Empty<ChestOrigin>())
+            {
+                (state.Chest(place).Status, state.Chest(place).ChestType) = (ChestStatus.Locked, state.Chest(ChestOrigin.VictorySlot0).ChestType);
+            }
+        });
+        Win();
+        if (!isHasty)
+        {
+            LetOthersFinish();
+            Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>()!.HasArrived), Log);
+        }
+        SeeRewards();
+        m_game.Frames(40);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => !GameFlow.Instance!.RaceInProgress), Log);
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));              // nobody waits longer for the others
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        Assert.Equal(isHasty, Scenes.FindComponent<RaceRewardPage>()!.ShowsGains);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceRewardPage>()!.ParentPage.PageParameters is RaceRewardPageParameters { FullResultsShown: true }));
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        m_game.Frames(60);
+        Assert.Equal(racesAgain, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
     }
 
     /// <summary>A lost race has no page for its reward, and leads straight home.</summary>
@@ -562,12 +601,13 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(Scenes.FindComponent<RaceResultOverlay>()!.ShowsRewards);
     }
 
-    /// <summary>The same, and then out of the race.</summary>
+    /// <summary>The same, and then out of the race, to no other one.</summary>
     private void PressOn()
     {
         SeeRewards();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>()!.HasArrived), Log);
         m_game.Frames(40);
-        m_game.Press(KeyCode.Return);
+        m_game.Press(KeyCode.Escape);
     }
 
     /// <summary>The same with enough experience for two ranks, and a server that does not simply give the first.</summary>

@@ -37,6 +37,9 @@ public sealed class LastRace
         /// <summary>The new ranks for which the drivers have enough experience now.</summary>
         Ranks,
 
+        /// <summary>Coins and experience: the results tell them, or that page if the server was late.</summary>
+        Gains,
+
         /// <summary>Whatever else may come between the race and the next page.</summary>
         WhatIsDue,
     }

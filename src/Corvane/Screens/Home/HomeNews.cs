@@ -9,7 +9,9 @@ using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
+using Corvane.Screens.Seasons;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -39,6 +41,15 @@ public sealed class HomeNews : Component
     /// <summary>What lies over home while the player does something there.</summary>
     private static readonly OverlayPageIdentifier[] s_pagesInTheWay =
         [OverlayPageIdentifier.matchmaking, OverlayPageIdentifier.player_profile, OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info];
+
+    /// <summary>
+    /// Whoever races on without a look at home passes something by: home itself, which a new player has not seen yet, a new level or league, the end of a season,
+    /// or boxes that leave no place for the next one, though something can be done about them.
+    /// </summary>
+    public static bool IsWorthTheWay => FirstRunFlow.Instance!.IsHomeStillToCome
+        || PlayerXPManager.Instance!.VisibleLevel < PlayerDataManager.GetPlayerLevel()
+        || SeasonNews.IsLeagueOrResultUntold
+        || (ChestsManager.FindEmptyVictoryChestSlot() == 0 && (ChestsManager.IsAbleToOpen() || ChestsManager.IsAbleToStartUnlock()));
 
     private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing, IsCovered: false } && DialogSystem.Instance.Empty && !Array.Exists(s_pagesInTheWay, OverlaySystem.Instance.IsOpen)
         && FTUEManager.Instance.OrNull()?.IsAnyPhaseInProgress() != true;

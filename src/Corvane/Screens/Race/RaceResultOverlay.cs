@@ -6,6 +6,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Home;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
@@ -74,7 +75,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>The race can be run once more, or another one of its kind.</summary>
     public Bindable<bool> CanRaceAgain { get; } = new();
 
-    /// <summary>The coloured button leads on, also where another race can follow: to what a race has brought, and whoever has not seen home yet comes there by pressing what stands out.</summary>
+    /// <summary>The coloured button, where keys begin, leads on, also where another race can follow: to what a race has brought, and home if something waits there.</summary>
     public Bindable<bool> LeadsOn { get; } = new();
 
     /// <summary>The player's laps stand beside the places.</summary>
@@ -138,6 +139,18 @@ public sealed class RaceResultOverlay : GuiPageContent
         {
             Leave();
             GameFlow.Instance!.LeaveRace(goToRewards: true);
+        }
+    }
+
+    /// <summary>Beside what a race has brought another one is what stands out, unless it would lead past something at home. The server may tell of that later.</summary>
+    public void ChooseWay()
+    {
+        bool leadsOn = !CanRaceAgain || HomeNews.IsWorthTheWay;
+        if (leadsOn != LeadsOn && !IsLeaving)
+        {
+            m_shownSince = Time.UnscaledNow;                                // the buttons change places
+            LeadsOn.Value = leadsOn;
+            (leadsOn ? m_continue : m_raceAgain).Select();
         }
     }
 
@@ -231,8 +244,8 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         m_shownSince = Time.UnscaledNow;
         ShowsRewards.Value = true;
-        LeadsOn.Value = !CanRaceAgain || FirstRunFlow.Instance!.IsHomeStillToCome;
-        (LeadsOn ? m_continue : m_leave).Select();
+        m_continue.Select();
+        ChooseWay();
         MusicManager.Instance?.PlayPostRaceMusic();
     }
 

@@ -15,11 +15,10 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Shows what a race has brought: trophies, rings, coins and experience count up in turn. A box that was won waits for the player, who sends it to its place.</summary>
+/// <summary>Shows what a race has brought: trophies and rings count up in turn, then coins and experience unless the results have told them. A box that was won waits for the player, who sends it to its place.</summary>
 public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 {
     private const float SecondsPerStep = 0.45f;
-    private const int Steps = 4;
 
     /// <summary>Ticks while one number counts up.</summary>
     private const int Ticks = 6;
@@ -39,6 +38,9 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private readonly PlayerPace m_pace = new();
     private RaceRewardPageParameters m_reward = null!;
     private Routine? m_count;
+
+    /// <summary>How many numbers count up.</summary>
+    private int m_steps;
 
     /// <summary>The player goes on, and the box is sent to its place on the way.</summary>
     private bool m_isLeaving;
@@ -70,6 +72,9 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     public Bindable<Sprite?> NextTierIcon { get; } = new();
 
     public Bindable<string> Rings { get; } = new("");
+
+    /// <summary>Coins and experience stand beside the rings.</summary>
+    public Bindable<bool> ShowsGains { get; } = new();
 
     public Bindable<string> Coins { get; } = new("");
 
@@ -121,6 +126,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
             return;
         }
         m_reward = parameters;
+        (ShowsGains.Value, m_steps) = parameters.ShowsGains ? (true, 4) : (false, 2);
         DriverPicture.Value = KartPortraits.GetFromLeft(parameters.Character);
         m_placementText.Show(parameters.Position + 1);
         HasWon.Value = parameters.Position == 0;
@@ -162,11 +168,11 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     private IEnumerator CountUp()
     {
-        var ticks = new CountingTicks(Steps * Ticks);
-        yield return m_pace.Move(SecondsPerStep * Steps, time =>
+        var ticks = new CountingTicks(m_steps * Ticks);
+        yield return m_pace.Move(SecondsPerStep * m_steps, time =>
         {
             ShowAt(time);
-            int step = (int)(time * Steps);
+            int step = (int)(time * m_steps);
             if (Counts(step))
             {
                 ticks.Reach(time, s_tunes[step]);
@@ -223,7 +229,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         XP.Value = Signed((int)(after.XPSince(before) * Step(3)));
         (LevelShare.Value, LevelShareAfter.Value) = (after.Level == before.Level ? LevelShareOf(before) : 0, LevelShareOf(after) * Step(3));
 
-        float Step(int index) => Maths.Clamp01((time * Steps) - index);
+        float Step(int index) => Maths.Clamp01((time * m_steps) - index);
     }
 
     private void ShowTrophies(float share)

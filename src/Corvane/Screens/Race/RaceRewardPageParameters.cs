@@ -29,6 +29,9 @@ public sealed class RaceRewardPageParameters : GuiPageParameters
     /// <summary>A card that lay on the way; null for who has won a box.</summary>
     public GatchaCardDelta? Found { get; init; }
 
+    /// <summary>The results have not told coins and experience.</summary>
+    public bool ShowsGains { get; init; } = true;
+
     /// <summary>What the last race has brought, if the server has told it and the player has not seen it yet; null from then on.</summary>
     public static RaceRewardPageParameters? TakeLatest() => SessionManager.LastRace is not { HasReward: true, IsComplete: true } race || !race.ShowOnce(LastRace.Part.Reward) ? null : new()
     {
@@ -40,6 +43,7 @@ public sealed class RaceRewardPageParameters : GuiPageParameters
         VictoryChestSlot = race.Box,
         IsRowFull = race.HadNoPlaceForBox,
         Found = race.Found,
+        ShowsGains = race.ShowOnce(LastRace.Part.Gains),
     };
 
     /// <summary>The player has seen it count up already.</summary>

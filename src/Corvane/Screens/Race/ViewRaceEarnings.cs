@@ -30,6 +30,9 @@ public sealed class ViewRaceEarnings : Component
     /// <summary>It is not about to tell: its connection is lost, or it does not answer.</summary>
     public Bindable<bool> IsOverdue { get; } = new();
 
+    /// <summary>No other page counts the trophies after this one.</summary>
+    public Bindable<bool> HasTrophies { get; } = new();
+
     public Bindable<string> TrophyDelta { get; } = new("");
 
     public Bindable<string> Trophies { get; } = new("");
@@ -84,15 +87,21 @@ public sealed class ViewRaceEarnings : Component
         }
         GlimletDefinition? found = race is { Box: 0, Found: { GatchaCardType: GachaCardType.Glimlet } card } ? GlimletDefinition.Get((Glimlet)card.Target) : null;
         (HasFind.Value, FindIcon.Value, FindName.Value) = (found is not null, found?.Icon, $"{found?.Name} +1");
-        HasArrived.Value = true;
+        (HasTrophies.Value, HasArrived.Value) = (!race.WasFirst, true);
+        RaceResultOverlay results = GetComponentInParent<RaceResultOverlay>()!;
+        if (results.IsLeaving)
+        {
+            yield break;                                                    // the next page tells it
+        }
         if (race is { Box: 0, WasFirst: false })
         {
             race.ShowOnce(LastRace.Part.Reward);                            // the page after this one has nothing else to show
         }
-        while (!GetComponentInParent<RaceResultOverlay>()!.ShowsRewards)
+        while (!results.ShowsRewards)
         {
             yield return null;
         }
+        race.ShowOnce(LastRace.Part.Gains);
         m_onArrived.Invoke();
         yield return m_pace.Move(CountSeconds, share =>
         {

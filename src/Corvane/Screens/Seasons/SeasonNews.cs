@@ -26,6 +26,9 @@ public static class SeasonNews
     public static bool IsStartUntold => SeasonManager.CurrentSeason.SeasonNumber is var season
         && News?.IsNotificationActive(ClientNotificationCategory.SeasonStarted, season) == true && SeasonManager.Instance!.LastSeenSeasonStartedNotification != season;
 
+    /// <summary>The player has yet to hear of a new league or of how a season has ended.</summary>
+    public static bool IsLeagueOrResultUntold => new[] { ClientNotificationCategory.TierUp, ClientNotificationCategory.SeasonResult }.Any(category => News?.GetNotificationCategoryCounts(category) > 0);
+
     private static ClientNotificationManager? News => ProcessManager.GetSystemSafe<ClientNotificationManager>();
 
     /// <summary>Of several seasons that have ended only the last one is told.</summary>

@@ -5,6 +5,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
+using Corvane.Screens.Home;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
@@ -174,6 +175,10 @@ public sealed partial class AppFlow
         if (MenuSystem.Instance.Empty || isAtStart)
         {
             RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
+            if (reward is { ShowsGains: true } && HomeNews.IsWorthTheWay)
+            {
+                GameFlow.Instance!.WishAtHome = null;                       // whoever wanted another race before the server had told did not know what waits at home
+            }
             if (reward is null)
             {
                 MusicManager.Instance?.PlayMenuMusic();
