@@ -131,8 +131,8 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             }
             else if (!IsAtHome)
             {
-                // whoever gets nowhere with the first action goes back
-                Press(i % 6 == 5 || page == StoreScene ? KeyCode.Escape : KeyCode.Return);
+                // whoever gets nowhere with the first action goes back; in the results that one begins the next race
+                Press(i % 6 == 5 || page == StoreScene || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions) ? KeyCode.Escape : KeyCode.Return);
             }
             else if (!TakeWhatIsThere())
             {
