@@ -9,17 +9,13 @@ public sealed partial class RaceCharactersManager
     /// <summary>Stops the race from the next frame on. Against the clock only the steering stops.</summary>
     /// <param name="alsoAffectTimeScale">Whether time stops as well.</param>
     /// <param name="timeScale">For lessons that slow the race down: how fast time goes from now on. Nothing else stops then.</param>
-    public void PauseRace(bool alsoAffectTimeScale = true, AnimationCurve? timeScale = null)
+    public void PauseRace(bool alsoAffectTimeScale = true, AnimationCurve? timeScale = null) => RoutineUtils.OnNextFrame(() =>
     {
-        Player.OrNull()?.SetVisible(true, CharacterBase.VisibleFlag.Invincibility);
-        RoutineUtils.OnNextFrame(() =>
+        if (Instance == this)
         {
-            if (Instance == this)
-            {
-                PauseGame(paused: true, alsoAffectTimeScale, timeScale);
-            }
-        });
-    }
+            PauseGame(paused: true, alsoAffectTimeScale, timeScale);
+        }
+    });
 
     public void ResumeRace(AnimationCurve? timeScale = null) => PauseGame(paused: false, alsoAffectTimeScale: true, timeScale);
 

@@ -1,8 +1,10 @@
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -40,6 +42,25 @@ public sealed class RacerLooksTests : IDisposable
         CharacterScaler scaler = RaceRunner.Racers.Player!.CharacterScaler;
         string result = string.Concat(asked.Select(way => scaler.Play(way == '+' ? CharacterScaler.Type.ScaleUp : CharacterScaler.Type.ScaleDown) ? 'y' : '.'));
         Assert.Equal(followed, result);
+    }
+
+    /// <summary>A break can begin while the karts are there, or gone.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(12)]
+    public void Karts_that_are_gone_and_back_by_turns_are_there_while_the_race_stands(int frames)
+    {
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 20));
+        foreach (Character racer in RaceRunner.Racers.Characters)
+        {
+            racer.Invincibility.Trigger(2, flash: true, playEffect: false);
+        }
+        m_race.Frames(frames);
+        Assert.Equal(frames < 10, RaceRunner.Racers.Player!.IsVisible);
+        QXEventDispatch.GenerateEvent(EventNames.OnGamePause);
+        m_race.Frames(30);
+        Assert.All(RaceRunner.Racers.Characters, racer => Assert.True(racer.IsVisible));
     }
 
     [Fact]

@@ -5,7 +5,10 @@ namespace Corvane.Race.Simulation;
 /// <summary>A while in which nothing hurts a racer.</summary>
 public sealed class Invincibility(CharacterBase character) : EffectComponentBase
 {
-    private const float FlashLength = 0.1f;
+    /// <summary>
+    /// Seconds for which a racer is gone, and then back. The player's own kart is a large part of the picture, and more than three flashes of that in a second harm some people.
+    /// </summary>
+    private const float FlashLength = 0.17f;
 
     private float m_flashTimer;
     private bool m_flashes;
@@ -16,7 +19,7 @@ public sealed class Invincibility(CharacterBase character) : EffectComponentBase
 
     /// <summary>Makes the racer invincible, unless it is for longer already.</summary>
     /// <param name="duration">Seconds.</param>
-    /// <param name="flash">Whether the racer flickers meanwhile.</param>
+    /// <param name="flash">Whether the racer is gone and back by turns meanwhile.</param>
     /// <param name="playEffect">Whether it shows the effect of invincibility.</param>
     public void Trigger(float duration, bool flash, bool playEffect)
     {
@@ -48,6 +51,10 @@ public sealed class Invincibility(CharacterBase character) : EffectComponentBase
         {
             (m_flashTimer, m_isHidden) = (0, !m_isHidden);
             character.SetVisible(!m_isHidden, CharacterBase.VisibleFlag.Invincibility);
+        }
+        else if (timeDelta == 0)
+        {
+            character.SetVisible(true, CharacterBase.VisibleFlag.Invincibility);     // nobody is gone while a lesson has stopped time
         }
     }
 

@@ -96,7 +96,15 @@ public partial class Character : CharacterBase
     /// <summary>Shows or hides what tells the racer's team.</summary>
     public void SetIndicatorVisible(bool visible) => TeamConfiguration.SetHighlightActive(visible);
 
-    public void EnableMovement(bool enable) => m_movementEnabled = enable;
+    /// <summary>Lets the racer move, or stand still; whoever is just gone for being invincible is there then.</summary>
+    public void EnableMovement(bool enable)
+    {
+        m_movementEnabled = enable;
+        if (!enable)
+        {
+            SetVisible(true, VisibleFlag.Invincibility);
+        }
+    }
 
     /// <summary>Lets the handling follow the steering; the movement calls it in each step.</summary>
     public void SetCarTurn(float turnAngle, float deltaTime)
