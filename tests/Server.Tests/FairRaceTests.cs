@@ -78,7 +78,7 @@ public sealed class FairRaceTests : VisitedServer
         race.Finish(0, 0, ago);
         race.Report(0, 120);
         race.Pass(race.Race.Setup.Longest / 1000);
-        Assert.Equal(time, race.Race.Results[0].Dnf ? 0 : (int)(race.Race.TimeOf(0) / 1000));
+        Assert.Equal(time, race.Race.Results[0].Dnf ? 0 : (int)Math.Round(race.Race.TimeOf(0) / 1000.0));
     }
 
     [Fact]

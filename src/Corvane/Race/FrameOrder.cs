@@ -11,6 +11,9 @@ internal static class FrameOrder
 
     public const int Racers = -100;
 
+    /// <summary>Racers who cross the finish line in one frame are counted once all have moved.</summary>
+    public const int FinishLine = -60;
+
     /// <summary>Places are told once every racer has moved.</summary>
     public const int Standings = -50;
 

@@ -1,3 +1,4 @@
+using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 
 namespace Corvane.Tests;
@@ -27,5 +28,25 @@ public sealed class LapTests : IDisposable
         Assert.InRange(Driven(), 0, 10);
 
         float Driven() => RaceWorldInformation.Instance!.GetCharacterCurrentDistance(racer.CharacterSessionIndex);
+    }
+
+    /// <summary>On a slow machine several come in within one frame. With its time they would all have the same, and the places of their numbers.</summary>
+    [Fact]
+    public void Times_are_taken_on_the_line_between_two_frames()
+    {
+        m_game.Start(laps: 1);
+        Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        Session session = RaceRunner.Session;
+        Dictionary<int, double> expected = [];
+        while (session.CurrentRunData.PlayerPositions.Count < 4)
+        {
+            foreach (Character racer in RaceRunner.Racers.Participants.Where(racer => !racer.SessionPlayer!.FinishedRace))
+            {
+                double left = RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex) / racer.CurrentSpeed;
+                expected[racer.CharacterSessionIndex] = session.ServerTimeMilliseconds + (1000 * left);
+            }
+            GameHost.Current!.RunFrame(0.1);
+        }
+        Assert.All(session.CurrentRunData.PlayerPositions, racer => Assert.InRange(racer.FinishTime - expected[racer.PlayerIndex], -10, 10));
     }
 }

@@ -7,13 +7,18 @@ internal sealed partial class Race
     /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
     private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
 
+    /// <summary>
+    /// Milliseconds of the longest frame of a game. What it tells with the time at the end of one is where the racer was before it: within it the racer can have come home.
+    /// </summary>
+    private const int LongestFrame = 334;
+
     /// <summary>When the racers of the teams came home. One without a team comes behind them, and drives for no place.</summary>
     private readonly long[] m_finishTimes;
 
     private readonly Odometer[] m_odometers;
 
     /// <summary>
-    /// When racers came home whose way has not been seen here yet, as their games say, but no earlier than the latest place on it. They are home as soon as it has: no
+    /// When racers came home whose way has not been seen here yet, as their games say, but no earlier than a frame before the latest place on it. They are home as soon as it has: no
     /// player waits for results that never come.
     /// </summary>
     private readonly Dictionary<int, long> m_early = [];
@@ -43,7 +48,7 @@ internal sealed partial class Race
         if (index >= 0 && index < m_finishTimes.Length && Drives(team, index) && m_finishTimes[index] == 0 && !m_early.ContainsKey(index))
         {
             // cut off at the present, drivers who come in side by side would have the same time
-            m_early[index] = Math.Max(Math.Min(report.RaceTimeMS, now + MostAhead), LastSeen(index));
+            m_early[index] = Math.Max(Math.Min(report.RaceTimeMS, now + MostAhead), LastSeen(index) - LongestFrame);
             Expect(index, now);
         }
     }
@@ -59,7 +64,7 @@ internal sealed partial class Race
         }
         else
         {
-            m_early[index] = Math.Max(time, LastSeen(index));
+            m_early[index] = Math.Max(time, LastSeen(index) - LongestFrame);
         }
     }
 

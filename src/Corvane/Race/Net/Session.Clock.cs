@@ -43,6 +43,9 @@ public sealed partial class Session
     public long FixedServerTimeMilliseconds =>
         IsLocalConnection ? ServerTimeMilliseconds : TimeUtils.SecondsToMilliseconds(TimeUtils.MillisecondsToSeconds(m_fixedUnscaledTime) + m_serverTimeOffsetSeconds);
 
+    /// <summary>The race clock when a share of this frame's way was driven, from 0 to 1.</summary>
+    public long GetTimeWithinFrame(float share) => TimeUtils.SecondsToMilliseconds(ServerTimeSeconds - ((1 - share) * Time.Delta));
+
     public long TimeOffsetMs
     {
         get => TimeUtils.SecondsToMilliseconds(m_serverTimeOffsetSeconds);

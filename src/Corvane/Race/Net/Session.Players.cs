@@ -100,9 +100,9 @@ public sealed partial class Session
     /// <summary>Takes a racer's finish into the record of the race.</summary>
     public void ReceivePlayerFinished(int sessionIndex, long finishTime, bool finished)
     {
-        if (finished && GetPlayer(sessionIndex) is { FinishedRace: false } player)
+        if (finished && GetPlayer(sessionIndex) is { FinalPosition: < 0 } player)
         {
-            player.SetResult(-1, finishTime);                               // somebody else's racer
+            player.SetResult(-1, finishTime);                               // also one of this device: what the server has noted is what all games show
         }
         CurrentRunData.AddNetworkPlayerFinishDataAndSort(GetPlayer(sessionIndex), finishTime, finished, sessionIndex == PlayerIndex);
         QXEventDispatch.GenerateEvent(EventNames.OnRacerFinishedRace, sessionIndex);

@@ -38,8 +38,8 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
     /// <summary>The laps that the player still has to run; the last one stays.</summary>
     public int LapsRemaining { get; private set; }
 
-    /// <summary>A racer has crossed the finish line.</summary>
-    public void CompleteLap(Character character, RuntimeFinishLine finishLine)
+    /// <summary>A racer has crossed the finish line, when the race clock was at a time within this frame.</summary>
+    public void CompleteLap(Character character, RuntimeFinishLine finishLine, long time)
     {
         if (!m_characterLaps.TryGetValue(character.CharacterSessionIndex, out int left))
         {
@@ -50,6 +50,10 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         {
             return;
         }
+        if (character.IsFriendlyDominant)
+        {
+            CountLapTime(time);
+        }
         if (left == 0)
         {
             if (!m_anyRacerFinished)
@@ -59,7 +63,7 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
             }
             if (character.IsLocal)
             {
-                finishLine.TriggerEndOfRace(character);
+                finishLine.TriggerEndOfRace(character, time);
             }
         }
         else if (character.IsFriendlyDominant)
@@ -152,12 +156,15 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
 
     protected override void Update()
     {
-        Session session = RaceScene.Session;
-        if (session is { StartTimeMilliseconds: > 0, LocalPlayer.FinishedRace: false } && session.StartTimeMilliseconds < session.FixedServerTimeMilliseconds)
+        CountLapTime(RaceScene.Session.FixedServerTimeMilliseconds);
+    }
+
+    /// <summary>Brings the player's lap forward by the race clock, as the result: on a slow machine the game's own time falls behind.</summary>
+    private void CountLapTime(long now)
+    {
+        if (RaceScene.Session is { StartTimeMilliseconds: > 0 and var start, LocalPlayer.FinishedRace: false } && start < now)
         {
-            // by the race clock, as the result: on a slow machine the game's own time falls behind
-            float running = TimeUtils.DeltaMillisecondsToSeconds(session.FixedServerTimeMilliseconds - session.StartTimeMilliseconds);
-            m_lapTimes[NumberOfLaps - LapsRemaining] += running - GetTotalLapTimeInSecs();
+            m_lapTimes[NumberOfLaps - LapsRemaining] += TimeUtils.DeltaMillisecondsToSeconds(now - start) - GetTotalLapTimeInSecs();
         }
     }
 

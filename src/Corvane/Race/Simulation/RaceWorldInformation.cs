@@ -7,6 +7,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>The race's coarse map: which chunk of the track leads where, how far each racer still has to go, and what stands where.</summary>
+[ExecutionOrder(FrameOrder.FinishLine)]
 public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
 {
     /// <summary>Late news of a racer that another game drives put it back by this share of a lap at most.</summary>
@@ -19,6 +20,9 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
 
     /// <summary>Who was put back over the finish line, and crosses it once more for the same lap.</summary>
     private readonly HashSet<int> m_putBack = [];
+
+    /// <summary>Who has crossed the finish line in this frame, which share of it had passed by then, and the metres to the line in the new lap.</summary>
+    private readonly List<(Character Racer, float Share, float Remaining)> m_crossings = [];
 
     /// <summary>Metres of one lap.</summary>
     public float LapLength { get; private set; }
@@ -46,7 +50,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         QXEventDispatch.GenerateEvent(EventNames.OnRaceChunksLoaded);
     }
 
-    /// <summary>Records where a racer is, and counts its lap when it has crossed the finish line.</summary>
+    /// <summary>Records where a racer is. When it has crossed the finish line, its lap is counted as soon as all have moved.</summary>
     public void UpdateCharacter(int sessionIndex)
     {
         if (RaceScene.Racers.GetCharacterFromSessionIndex(sessionIndex) is not { } character)
@@ -66,14 +70,15 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
             return;
         }
         float remaining = GetDistanceToFinishLine(chunk, location.Position), before = m_characterLapDistanceRemaining.GetValueOrDefault(sessionIndex, remaining);
+        if (remaining - before > LapLength / 2 && !m_putBack.Remove(sessionIndex))
+        {
+            m_crossings.Add((character, before > 0 ? before / (before + LapLength - remaining) : 0, remaining));
+            return;
+        }
         m_characterLapDistanceRemaining[sessionIndex] = remaining;
         if (before > LapLength * (1 - LongestSetback) && remaining < LapLength * LongestSetback)
         {
             m_putBack.Add(sessionIndex);
-        }
-        else if (remaining - before > LapLength / 2 && !m_putBack.Remove(sessionIndex))
-        {
-            RaceScene.Rules.CompleteLap(character, FinishLine!);
         }
     }
 
@@ -198,6 +203,22 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     {
         base.Awake();
         RuntimeFinishLine.OnFinishLineLoaded += SetFinishLine;
+    }
+
+    /// <summary>Counts laps in the order in which the racers crossed the line, whatever their numbers are.</summary>
+    protected override void LateUpdate()
+    {
+        if (m_crossings.Count == 0)
+        {
+            return;
+        }
+        m_crossings.Sort(static (a, b) => a.Share.CompareTo(b.Share));
+        foreach ((Character racer, float share, float remaining) in m_crossings)
+        {
+            m_characterLapDistanceRemaining[racer.CharacterSessionIndex] = remaining;
+            RaceScene.Rules.CompleteLap(racer, FinishLine!, RaceScene.Session.GetTimeWithinFrame(share));
+        }
+        m_crossings.Clear();
     }
 
     protected override void OnDestroy()

@@ -21,7 +21,7 @@ public sealed class LapTimesCard : Component
         int[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(lap => Milliseconds(race.GetLapTimeInSecs(lap)))];
         if (RaceScene.Session is { LocalPlayer: { FinishedRace: true } player } session && times[^1] > 0)
         {
-            // laps end with a frame and the race on the line: as they are written, they add up to its time
+            // as they are written, they add up to the race's time
             times[^1] = (int)(player.FinalTime - session.StartTimeMilliseconds) - times[..^1].Sum();
         }
         int best = times.Where(time => time > 0).DefaultIfEmpty().Min();

@@ -28,7 +28,9 @@ public sealed class RuntimeFinishLine : Touchable<RuntimeFinishLine>
     public void TriggerFinishLineBanner() => Begin(ShowLater(m_activateFinishLineDelay, m_finishLineBanner));
 
     /// <summary>Ends the race of a racer that this device simulates.</summary>
-    public void TriggerEndOfRace(CharacterBase character)
+    /// <param name="character">Who is home.</param>
+    /// <param name="time">The race clock on the line, if that was not just now.</param>
+    public void TriggerEndOfRace(CharacterBase character, long? time = null)
     {
         bool isPlayer = character.IsFriendlyDominant;
         character.ActivateAudio(m_rubyEffectTriggered ? m_finishGeneric : m_finishFirst);
@@ -43,7 +45,7 @@ public sealed class RuntimeFinishLine : Touchable<RuntimeFinishLine>
             MusicManager.Instance.OrNull()?.PlayOutroMusic();
         }
         Session session = RaceScene.Session;
-        session.PlayerFinished(character.CharacterSessionIndex, session.FixedServerTimeMilliseconds);
+        session.PlayerFinished(character.CharacterSessionIndex, time ?? session.FixedServerTimeMilliseconds);
         CameraThrob.Throb(1);
         if (isPlayer)
         {
