@@ -91,6 +91,27 @@ public sealed class LiveEventTests : IDisposable
         Pass(TimeSpan.FromHours(96));
         Assert.True(m_game.RunUntil(() => one.State == EventInstanceStates.Finished));
         Assert.Equal((true, false), (one.IsVisible, one.IsForSale));
+        Assert.Equal((EventNotificationType)0, EventManager.Instance!.GetNotificationInfo(out _));      // that it had begun is no news any more
+    }
+
+    [Fact]
+    public void What_an_event_has_brought_just_before_its_end_calls_until_it_is_collected()
+    {
+        EventInstance one = Begin("FriendsDays");
+        EventManager events = EventManager.Instance!;
+        Assert.True(m_game.RunUntil(() => one.IsEnrolledOnServer || !Ask()));
+        foreach (int races in new[] { 3, 6 })
+        {
+            m_game.Change(_ => EventRules.Count(new Call(m_game.Server, Account), _ => races));
+            m_game.Frames(120);
+            events.ClearEventNotifications();                               // the player looks at the first reward, and then wins the second one
+        }
+        Pass(TimeSpan.FromHours(96));
+        Assert.True(m_game.RunUntil(() => one is { State: EventInstanceStates.Finished, RequestServerSync: false }));
+        Assert.Equal((EventNotificationType.RewardAvailable, false), (events.GetNotificationInfo(out _), one.IsOver));
+        one.ClaimAllRewards();
+        Assert.True(m_game.RunUntil(() => one.IsOver));
+        Assert.Equal((EventNotificationType)0, events.GetNotificationInfo(out _));
     }
 
     [Fact]

@@ -56,6 +56,9 @@ public partial class EventInstance(string eventId, EventDefinition definition)
         _ => null,
     };
 
+    /// <summary>It has ended, and there is nothing to collect.</summary>
+    public bool IsOver => State is EventInstanceStates.Finished or EventInstanceStates.Closed && !HasRewardToClaim();
+
     private DateTime HalfTime => EndTime is { } end ? StartTime + ((end - StartTime) / 2) : DateTime.MaxValue;
 
     /// <summary>The next moment from which on there may be something else to tell of it.</summary>

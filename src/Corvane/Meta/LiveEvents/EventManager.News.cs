@@ -46,7 +46,7 @@ public sealed partial class EventManager
     /// <summary>How much the player has not seen yet, and what is most important of it; 0 for nothing.</summary>
     public EventNotificationType GetNotificationInfo(out int count)
     {
-        EventNotificationType[] unseen = [.. m_eventNotifications.Where(one => !one.Value).Select(one => one.Key.Type)];
+        EventNotificationType[] unseen = [.. m_eventNotifications.Where(one => CallsFor(one.Key.Type, GetEventInstance(one.Key.EventId), one.Value)).Select(one => one.Key.Type)];
         count = unseen.Length;
         return unseen.OrderBy(type => EventNotificationTypeDefinition.Get(type)?.Priority ?? int.MaxValue).FirstOrDefault();
     }
@@ -66,6 +66,10 @@ public sealed partial class EventManager
 
     /// <summary>Whether the player was shown the driver that an event is about.</summary>
     public bool HasViewedEventPage(string eventId) => m_characterRewardViewedEventIds.Contains(eventId);
+
+    /// <summary>What an ended event has brought calls until it is collected, since nothing else tells of it; that it had begun is no news any more.</summary>
+    private static bool CallsFor(EventNotificationType type, EventInstance? one, bool isSeen) =>
+        one is { State: EventInstanceStates.Finished or EventInstanceStates.Closed } ? type == EventNotificationType.RewardAvailable && one.HasRewardToClaim() : !isSeen;
 
     /// <summary>Adds news once. Later news of an event make the earlier ones old.</summary>
     private void AddNotification(EventInstance one)

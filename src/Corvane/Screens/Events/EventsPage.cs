@@ -31,6 +31,9 @@ public sealed class EventsPage : GuiPageContent
     /// <summary>From when on they do.</summary>
     public Bindable<string> QuestsLater { get; } = new("");
 
+    /// <summary>The chosen event is over: there is nothing to do for it.</summary>
+    public Bindable<bool> IsOver { get; } = new();
+
     /// <summary>What the first action does for the chosen event: collect, take part or race.</summary>
     public Bindable<string> ActionLabel { get; } = new("");
 
@@ -168,6 +171,7 @@ public sealed class EventsPage : GuiPageContent
     private void ShowAction()
     {
         bool canCollect = Chosen?.HasRewardToClaim() == true, canEnter = !canCollect && Chosen is { IsForSale: true };
+        IsOver.Value = Chosen?.IsOver == true;
         ActionLabel.Value = StringTable.GetString(canCollect ? "BUTTON_COLLECT" : canEnter ? "BUTTON_TAKE_PART" : "BUTTON_RACE");
         HasRewardDetails.Value = Chosen?.ProgressRewardSchedule.Count > 0;
         ShowsRewardDetails.Value &= HasRewardDetails;

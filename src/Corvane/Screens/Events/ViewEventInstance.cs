@@ -43,7 +43,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
 
     public Bindable<string> EventDescription { get; } = new("");
 
-    /// <summary>How long it is until it starts, ends or vanishes.</summary>
+    /// <summary>How long it is until it starts or ends, or what it has brought vanishes; or that it is over.</summary>
     public Bindable<string> TimeText { get; } = new("");
 
     /// <summary>The same, but of an event in several parts how long it is until the next one.</summary>
@@ -165,7 +165,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         IsMissed.Value = one is { State: EventInstanceStates.Finished, IsEnrolledOnServer: false };
         ShowProgressBlock.Value = !IsRestricted && !IsMissed && one.ProgressRewardSchedule.Count > 0;
         ShowsScore.Value = ShowProgressBlock && !IsAnnounced;
-        Summary.Value = IsMissed ? StringTable.GetString("LABEL_EVENT_MISSED") : IsRestricted ? Restriction : EventDescription;
+        Summary.Value = IsMissed ? StringTable.GetString("LABEL_EVENT_OVER") : IsRestricted ? Restriction : EventDescription;
         NumberOfRewardsToClaim.Value = one.GetRewardNumberToClaim();
         ShowScore(one.Score, one.Target);
         m_progressBar.OrNull()?.Refresh(one.Score, one.GetRewardNumberToClaim(EventEffectTypes.Progress));
@@ -209,13 +209,18 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
 
     private void ShowTime(EventInstance one)
     {
+        HasTime.Value = one.NextStateChangeTime is not null;
+        if (one.IsOver)
+        {
+            ChangeText.Value = TimeText.Value = StringTable.GetString("LABEL_EVENT_OVER");
+            return;
+        }
         Strings text = one.State switch
         {
             EventInstanceStates.Intro => Strings.LABEL_EVENTS_STARTS_IN,
             EventInstanceStates.Running or EventInstanceStates.Finishing => Strings.LABEL_EVENTS_ENDS_IN,
             _ => Strings.LABEL_EVENTS_EXPIRES_IN,
         };
-        HasTime.Value = one.NextStateChangeTime is not null;
         TimeText.Value = one.NextStateChangeTime is { } next ? m_time.Write(text, next - ServerTime.CurrentTime) : "";
         ChangeText.Value = one.NextPartTime is { } change ? m_changeTime.Write(NextPart, change - ServerTime.CurrentTime) : TimeText;
     }
