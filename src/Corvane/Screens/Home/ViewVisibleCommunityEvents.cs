@@ -1,17 +1,20 @@
 using System.Collections;
+using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>Keeps in view how far all players have come together in the event that matters most of those in which they share a goal, from its start until it vanishes.</summary>
+/// <summary>Keeps in view how far all players have come together in the event that matters most of those in which they share a goal; before its start, how long it is until then.</summary>
 public sealed class ViewVisibleCommunityEvents : Component
 {
     private readonly ViewCommunityEventInstance m_viewCommunityEventInstance = null!;
     private readonly float m_viewCommunityEventRefreshTimeSeconds = 1;
+    private readonly RemainingTime m_time = new();
     private EventInstance? m_mostRelevantCommunityEventInstance;
 
     /// <summary>1 while there is such an event.</summary>
@@ -21,10 +24,15 @@ public sealed class ViewVisibleCommunityEvents : Component
 
     public Bindable<string> EventName { get; } = new("");
 
+    /// <summary>When it begins; empty once it has.</summary>
+    public Bindable<string> StartText { get; } = new("");
+
+    public Bindable<bool> HasBegun { get; } = new();
+
     protected override void OnEnable() => StartRoutine(Look());
 
     private static EventInstance? FindMostRelevant() => AppFlow.Offline || EventManager.Instance.OrNull() is not { } events ? null : EventManager.GetEventInstanceMostRelevant(
-        events.GetEventInstances(EventGroup.CommunityChallenge).Where(one => one.ProgressOnEndRewardSchedule.Count > 0 && one.State != EventInstanceStates.Intro), visibleOnly: true);
+        events.GetEventInstances(EventGroup.CommunityChallenge).Where(one => one.ProgressOnEndRewardSchedule.Count > 0), visibleOnly: true);
 
     private IEnumerator Look()
     {
@@ -38,6 +46,8 @@ public sealed class ViewVisibleCommunityEvents : Component
                 EventName.Value = StringTable.GetString("LABEL_ALL_PLAYERS", StringTable.GetString(one?.Definition.NameID ?? Strings.NONE));
                 m_viewCommunityEventInstance.Refresh(new ViewEventInstanceParameters(one));
             }
+            HasBegun.Value = one is not { State: EventInstanceStates.Intro };
+            StartText.Value = HasBegun ? "" : m_time.Write(Strings.LABEL_EVENTS_STARTS_IN, one!.StartTime - ServerTime.CurrentTime);
             yield return wait;
         }
     }
