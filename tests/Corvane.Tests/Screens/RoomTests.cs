@@ -7,6 +7,7 @@ using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
+using Corvane.Screens.Home;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Places;
 using Corvane.Screens.Profile;
@@ -183,6 +184,34 @@ public sealed class RoomTests : IDisposable
         m_game.Press(KeyCode.Backspace);
         m_game.Frames(5);
         Assert.Equal((true, "R"), (field.IsEditing, field.Value.ToUpperInvariant()));
+    }
+
+    [Fact]
+    public void Who_was_told_a_code_types_it_two_presses_from_home_and_the_way_back_ends_where_it_began()
+    {
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage) && DialogSystem.Instance.Empty), Log);
+        m_game.Press(KeyCode.DownArrow);                                    // from the mouse to the keys
+        HomeRunSubPage home = Scenes.FindComponent<HomeRunSubPage>()!;
+        Press("BUTTON_FRIENDS");
+        m_game.Press(KeyCode.UpArrow);
+        Assert.False(home.IsPrivateRaceSubMenuShown);                       // keys have left the question
+
+        Press("BUTTON_FRIENDS");
+        m_game.Press(KeyCode.RightArrow, times: 2);
+        m_game.Frames(10);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
+        m_game.Frames(40);
+        DeviceInput.Write("KR");
+        m_game.Frames(2);
+        Assert.Equal("KR", Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
+        for (int press = 0; press < 2; press++)                             // the first one ends typing
+        {
+            m_game.Press(KeyCode.Escape);
+            m_game.Frames(40);
+        }
+        Assert.True(IsOn(HomePage), Log);
+        Assert.Equal((true, false), (PlayerHand.Button("BUTTON_FRIENDS").IsSelected, home.IsPrivateRaceSubMenuShown));
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public sealed class HomeRunSubPage : SubPageContent
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
     private readonly TransitionVisualVariant m_garageTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
+    private readonly Transform m_privateRaceSubMenu = null!;
     private readonly Selectable m_privateRaceButton = null!;
     private readonly Selectable m_friendlyRace2P = null!;
 
@@ -64,6 +65,11 @@ public sealed class HomeRunSubPage : SubPageContent
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.RegisterInterest(EventNames.OnRaceResultUpdateReceived, this);
         QXEventDispatch.RegisterInterest(EventNames.PlayerStateIngestUpdateComplete, this);
+        if (QXSelectableController.Instance.OrNull() is { } keys)
+        {
+            keys.OnSelect += CloseLeftSubMenu;
+            AtHide(() => keys.OnSelect -= CloseLeftSubMenu);
+        }
         ShowLastRace();
     }
 
@@ -77,7 +83,11 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.OnHide(parameters, reason);
         QXEventDispatch.UnregisterAllInterests(this);
-        IsPrivateRaceSubMenuShown.Value = false;
+        if (IsPrivateRaceSubMenuShown)
+        {
+            IsPrivateRaceSubMenuShown.Value = false;
+            QXSelectableController.Instance.OrNull()?.TrackRecentlySubmittedSelectable(m_privateRaceButton);    // the way back ends there
+        }
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
@@ -147,6 +157,10 @@ public sealed class HomeRunSubPage : SubPageContent
         ProcessManager.GetSystem<PrivateRaceManager>()!.UIRaceMode = mode;
         MenuSystem.Instance.MoveToPage(TransitionVisualVariant.CutoutHorizontal, MenuPageIdentifier.create_join_lobby);
     }
+
+    /// <summary>A press beside the question closes it, and so do keys that go on elsewhere.</summary>
+    private void CloseLeftSubMenu(Selectable control) =>
+        IsPrivateRaceSubMenuShown.Value &= ReferenceEquals(control, m_privateRaceButton) || control.Transform.IsChildOf(m_privateRaceSubMenu);
 
     private void ShowDriver() => ((ScrollingHomeHubPage)HubPage).Stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
 

@@ -24,6 +24,9 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     private PrivateRaceManager m_manager = null!;
     private bool m_isShown;
 
+    /// <summary>The player has said at home that he has a code, and the way back leads there.</summary>
+    private bool m_beganWithCode;
+
     /// <summary>No room has this code. Once the player has read so, the next one can be typed.</summary>
     private bool m_typesAgain;
 
@@ -62,11 +65,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         (m_lobbyInput.Accepts, m_lobbyInput.MaxLength) = (char.IsAsciiLetter, RoomCode.Length);
         m_lobbyInput.OnEndEdit.AddListener(EndTyping);
         AtHide(() => m_lobbyInput.OnEndEdit.RemoveListener(EndTyping));
-        m_typesAgain = parameters is RoomCodeParameters;
-        WillJoin.Value |= m_typesAgain;
+        m_beganWithCode = m_typesAgain = parameters is RoomCodeParameters;
+        WillJoin.Value |= m_beganWithCode;
         ShowRequests(m_manager.RequestInProcessCount);
         ShowKarts();
-        Turn(isTyping: m_typesAgain);
+        Turn(isTyping: m_beganWithCode);
     }
 
     public override void ShowComplete(GuiPageParameters? parameters)
@@ -79,7 +82,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
 
     public override void OnBack()
     {
-        if (IsTyping)
+        if (IsTyping && !m_beganWithCode)
         {
             Turn(isTyping: false);
         }
