@@ -1,3 +1,5 @@
+using Corvane.Data.Store;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Chests;
@@ -63,6 +65,21 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage?.SceneName == "s_menu_bundle_opening"));
         Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1));
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewSourcedContent>() is { Rank.Value: "2" }));
+    }
+
+    /// <summary>Ranks cost nothing at present.</summary>
+    [Fact]
+    public void Whoever_cannot_pay_for_a_rank_is_told_so()
+    {
+        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 45);
+        DriverInfoPage page = Open<DriverInfoPage>(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Zephro));
+        ClientDataApi.StoreTierContentAndCost rank = StoreBundleDefinition.Get(CharactersManager.GetCharacterState(Characters.Zephro).GetCharacterRankDefinition(1)!.RankBundle)!.GetContentAndCosts(0)!;
+        ClientDataApi.StoreBundleCost?[]? usual = rank.Costs;
+        rank.Costs = [new ClientDataApi.StoreBundleCost { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 1000 }];
+        page.Action_TakeRank();
+        rank.Costs = usual;
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewGeneralFeedbackMessage>()?.Message.Value == StringTable.GetString(Strings.LABEL_CANNOT_AFFORD_RANK_UP)));
+        Assert.False(CharactersManager.Instance!.CharacterUpgradeInProgress);
     }
 
     /// <summary>Enter does what the orange button does, also twice in a row; another key changes the place.</summary>
