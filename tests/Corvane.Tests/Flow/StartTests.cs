@@ -475,6 +475,28 @@ public sealed class StartTests
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
     }
 
+    /// <summary>The server begins anew in the middle of a race against others, as it does when it is worked on.</summary>
+    [Theory]
+    [InlineData("Maintenance", "s_dialog_general_information")]
+    [InlineData("Ban", "s_dialog_general_information")]
+    [InlineData("OldVersion", "s_dialog_update_game")]
+    public void Whoever_is_not_let_in_again_during_a_race_reads_so_after_it(string fault, string page)
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Session session = game.JoinRace(laps: 1, longest: 60_000);
+        GameFlow.Instance!.StartRace(session.Track!.SceneName);
+        Assert.True(game.RunUntil(() => session.IsRunning));
+        game.Server.Faults.Add("/PlayerGetUpdates", Fault.Refused);
+        game.Server.Faults.Add("/accounts/login", Fault.Parse(fault));
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(game.RunUntil(() => AccountManager.Instance is { Status: AccountManager.AccountManagerStatus.LoggingIn }));
+        Assert.True(game.RunUntil(() => AccountManager.Instance is { Status: not AccountManager.AccountManagerStatus.LoggingIn }));
+        game.Frames(60);
+        Assert.Equal((true, false, true), (GameFlow.Instance.RaceInProgress, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error), DialogSystem.Instance.Empty));
+        GameFlow.Instance.LeaveRace();
+        Assert.True(game.RunUntil(() => Scenes.Find(page) is not null), string.Join('\n', game.Written));
+    }
+
     /// <summary>Whoever drives the first race once more does so while the servers are there.</summary>
     [Fact]
     public void Servers_that_fail_leave_the_first_race_alone()

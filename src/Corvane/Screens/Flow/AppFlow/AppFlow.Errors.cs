@@ -25,17 +25,20 @@ public sealed partial class AppFlow
     /// <summary>In what the servers have failed whoever is in with them; null for nothing.</summary>
     private DialogGeneralInformationParameters? m_serverFailure;
 
+    /// <summary>The servers do not serve this version any more, which is told after the race.</summary>
+    private bool m_needsUpdate;
+
     /// <summary>Whether what the player does now can go on without the servers. The first race comes before the game is ready.</summary>
     public bool CanTurnOffline() => GetPhase is AppFlowPhase.FirstRunFlow or AppFlowPhase.GameReady && GameFlow.Instance is { RaceFlowInProgress: true }
         && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
 
     /// <summary>Says that the servers failed, and how.</summary>
-    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer. A race that needs no server is finished before.</param>
+    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer.</param>
     public void EnterErrorState(RequestBehaviour.Status status, QXError? error, bool offerOffline)
     {
         if (offerOffline)
         {
-            Tell(Offer(status, error), isPressing: true);
+            Tell(Offer(status, error));
         }
         else
         {
@@ -61,12 +64,12 @@ public sealed partial class AppFlow
         EndInError(ReloadApp);
     }
 
-    /// <summary>The servers have been away for longer than anybody waits: the player begins anew or goes on without them, but finishes a race first.</summary>
+    /// <summary>The servers have been away for longer than anybody waits: the player begins anew or goes on without them.</summary>
     private void TellUnreachable()
     {
         DialogGeneralInformationParameters message = Offer(RequestBehaviour.Status.ConnectionFailure, error: null);
         message.m_confirmationLabel = StringTable.GetString("BODY_PROGRESS_NOT_KEPT");
-        Tell(message, isPressing: false);
+        Tell(message);
     }
 
     /// <summary>What the servers have failed in, with the two ways to go on.</summary>
@@ -79,19 +82,17 @@ public sealed partial class AppFlow
         return message;
     }
 
-    /// <param name="message">What is told.</param>
-    /// <param name="isPressing">It comes over a race against others, too.</param>
-    private void Tell(DialogGeneralInformationParameters message, bool isPressing)
+    /// <summary>Has the player choose how to go on. A race is finished before, whether or not it needs a server.</summary>
+    private void Tell(DialogGeneralInformationParameters message)
     {
         m_wait.Over();
-        bool needsNoServer = ConnectionManager.Instance!.CanTurnOffline();
-        if (needsNoServer)
+        if (CanTurnOffline())
         {
             ConnectionManager.TurnOfflineMode();
         }
-        if (needsNoServer || (!isPressing && GameFlow.Instance!.RaceFlowInProgress))
+        if (GameFlow.Instance!.RaceFlowInProgress)
         {
-            Dialogs.Ask(message);                                           // after the race
+            Dialogs.Ask(message);
         }
         else
         {
@@ -99,9 +100,14 @@ public sealed partial class AppFlow
         }
     }
 
-    /// <summary>Says that the servers do not serve this version any more.</summary>
+    /// <summary>Says that the servers do not serve this version any more, if need be after the race.</summary>
     public void EnterForceUpdateState()
     {
+        m_needsUpdate = GameFlow.Instance!.RaceFlowInProgress;
+        if (m_needsUpdate)
+        {
+            return;
+        }
         SetPhase(AppFlowPhase.AppRequiresUpdate);
         m_wait.Over();
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.update_game, new UpdateGameDialogParameters(AccountManager.LastValidAccountIdString));
@@ -179,8 +185,7 @@ public sealed partial class AppFlow
     private void ShowBan(PlayerBan ban)
     {
         string reason = ban.Reason == 0 ? StringTable.GetString("BODY_DIALOG_BANNED_DEFAULT") : StringTable.GetString(ban.Reason);
-        m_wait.Over();
-        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, new DialogGeneralInformationParameters
+        Tell(new DialogGeneralInformationParameters
         {
             m_title = StringTable.GetString("TITLE_DIALOG_BANNED"),
             m_informationLabel = reason,

@@ -214,5 +214,9 @@ public sealed partial class AppFlow
             Tell("TITLE_ERROR_GENERIC", reason);
         }
         TellNotice();                                                       // a new player comes home by the first race
+        if (m_needsUpdate)
+        {
+            EnterForceUpdateState();
+        }
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
-        (GameFlow.Instance.WishAtHome, m_raceFailure, m_serverFailure) = (null, null, null);
+        (GameFlow.Instance.WishAtHome, m_raceFailure, m_serverFailure, m_needsUpdate) = (null, null, null, false);
         QXPropertyStore.SaveImmediate();
         GameSystems.Shutdown();
         Broadcast(SystemAction.Shutdown);
