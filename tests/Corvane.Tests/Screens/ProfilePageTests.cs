@@ -43,11 +43,10 @@ public sealed class ProfilePageTests : IDisposable
         Assert.False(ground.HasTones);
         Press(items, PlaceOf(ProfileItem.DoppleSidesPattern));
         Assert.Equal((true, ProfileColourDefinition.ColourOf(OnlineGame.Player.ProfileLoadout.FrameColour)), (ground.HasTones.Value, ground.Tone.Value));
-        Press(items, 0);
 
-        // a new player has four of the patterns, and none that is for sale
+        // a new player has four of the patterns, and none that is for sale: one of those comes off as they are hidden
         m_game.Press(KeyCode.I);
-        Assert.Equal(4, items.Transform.Children.Count(static option => option.SceneObject.ActiveSelf));
+        Assert.Equal((4, "Vanes", "Show locked"), (items.Transform.Children.Count(static option => option.SceneObject.ActiveSelf), dressing.ContextString.Value, dressing.CurrentMenuAction.Value));
         m_game.Press(KeyCode.I);
         Text name = dressing.GetComponentInChildren<ViewPlayerProfile>()!.GetComponentInChildren<Text>()!;
         Colour? colour = name.LowerColour;

@@ -19,11 +19,8 @@ public sealed partial class CustomiseBannerSubPage
     private ViewPlayerProfileOptionSlotParameters DescribePart((ProfileItemType Type, int Badge) part)
     {
         (ProfileItem item, int style) = Find(m_displayLoadout, part);
-        bool isBadge = part.Type == ProfileItemType.ProfileBadge;
-        bool isLocked = isBadge
-            ? PlayerProfileManager.IsBadgeTierLocked(item, (ProfileBadgeTier)style)
-            : PlayerProfileManager.IsProfileItemLocked(item) || PlayerProfileManager.IsProfileItemLocked((ProfileItem)style);
-        return Describe(item, part.Type, !isLocked, isChosen: false, isWorn: false, HasNew(part.Type), isBadge && item != 0 ? new(item, (ProfileBadgeTier)style) : null);
+        ViewProfileBadgeDefinitionParameters? badge = part.Type == ProfileItemType.ProfileBadge && item != 0 ? new(item, (ProfileBadgeTier)style) : null;
+        return Describe(item, part.Type, !IsLocked(part.Type, (item, style)), isChosen: false, isWorn: false, HasNew(part.Type), badge);
     }
 
     private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item) =>

@@ -44,6 +44,9 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     /// <summary>What is tried on.</summary>
     private ProfileLoadoutState m_displayLoadout = new();
+
+    /// <summary>What was tried on last in this part of all that the player has.</summary>
+    private (ProfileItem Item, int Style) m_lastUnlocked;
     private ProfileItem[] m_items = [];
     private int m_customisingBadgeIndex;
 
@@ -78,6 +81,9 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     /// <summary>Only what the player has is offered.</summary>
     public Bindable<bool> HideLockedItems { get; } = new();
+
+    /// <summary>What a press on the button beside the choices does.</summary>
+    public Bindable<string> CurrentMenuAction { get; } = new("");
 
     /// <summary>What the player changes.</summary>
     public Bindable<string> Title { get; } = new("");
@@ -156,13 +162,10 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>Leads back to all parts, and takes back what was tried on in this one.</summary>
     public void Action_CancelCustomisation() => EndCustomising(isKept: false);
 
-    public void Action_ToggleHideLockedItems(bool isHidden)
+    public void Action_ToggleHideLockedItems()
     {
-        if (HideLockedItems != isHidden)
-        {
-            HideLockedItems.Value = isHidden;
-            ShowItems();
-        }
+        HideLockedItems.Value = !HideLockedItems;
+        ShowItems();
     }
 
     /// <summary>Shows others what was chosen.</summary>
@@ -203,6 +206,7 @@ public sealed partial class CustomiseBannerSubPage : Component
         ControlMapping.Subscribe(GameInput.Save, OnSavePressed, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.ToggleTooltip, OnHidePressed, InputTrigger.Down);
         Refresh();
+        Highlight(default);                                                 // a badge may be there again that was taken off and not saved
         Content.Action_SetSelectedSceneObject(Card);
     }
 
@@ -246,6 +250,10 @@ public sealed partial class CustomiseBannerSubPage : Component
         _ => (banner.Badges[part.Badge], (int)banner.BadgeTiers[part.Badge]),
     };
 
+    private static bool IsLocked(ProfileItemType kind, (ProfileItem Item, int Style) thing) => kind == ProfileItemType.ProfileBadge
+        ? PlayerProfileManager.IsBadgeTierLocked(thing.Item, (ProfileBadgeTier)thing.Style)
+        : PlayerProfileManager.IsProfileItemLocked(thing.Item) || PlayerProfileManager.IsProfileItemLocked((ProfileItem)thing.Style);
+
     /// <summary>A banner with all places for badges, used or not.</summary>
     private static ProfileLoadoutState Copy(ProfileLoadoutState loadout)
     {
@@ -269,7 +277,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         if (DialogSystem.Instance.Empty && Customising)
         {
-            Action_ToggleHideLockedItems(!HideLockedItems);
+            Action_ToggleHideLockedItems();
         }
     }
 
@@ -280,7 +288,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         (CustomisingType.Value, m_customisingBadgeIndex) = (type, badge);
         Highlight(Part);
-        FocusedIdentifier.Value = (int)Tried.Item;
+        m_lastUnlocked = Find(m_equippedLoadout, Part);
         Title.Value = StringTable.GetString(s_titles[Array.IndexOf(s_parts, Part)]);
         Customising.Value = true;
         ShowItems();
@@ -309,14 +317,20 @@ public sealed partial class CustomiseBannerSubPage : Component
         return true;
     }
 
-    /// <summary>Offers what there is for the part, and leads keys to what is on the banner.</summary>
+    /// <summary>Offers what there is for the part, and leads keys to what is on the banner. What is not offered any more comes off.</summary>
     private void ShowItems()
     {
+        if (HideLockedItems && IsLocked(CustomisingType, Tried))
+        {
+            Tried = m_lastUnlocked;
+        }
+        FocusedIdentifier.Value = (int)Tried.Item;
+        CurrentMenuAction.Value = StringTable.GetString(HideLockedItems ? "HINT_SHOW_LOCKED" : "HINT_HIDE_LOCKED");
         m_items = [.. ItemsOf(CustomisingType).Where(IsOffered)];
         Refresh();
         if (m_items.Length > 0)
         {
-            Content.Action_SetSelectedSceneObject(m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Tried.Item))));
+            Content.Action_SetSelectedSceneObject(m_itemList.FindChosen().OrNull() ?? m_itemList.GetButton(0));
         }
     }
 
@@ -379,6 +393,7 @@ public sealed partial class CustomiseBannerSubPage : Component
         LoadoutChanged.Value = !m_displayLoadout.ToRecord().encode().SequenceEqual(m_equippedLoadout.ToRecord().encode());
         if (Customising)
         {
+            m_lastUnlocked = IsLocked(CustomisingType, Tried) ? m_lastUnlocked : Tried;
             m_itemList.Show([.. m_items.Select(DescribeItem)]);
             ViewPlayerProfileOptionSlotParameters[] styles = DescribeStyles();
             m_styleList.Show(styles);
