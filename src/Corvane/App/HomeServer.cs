@@ -12,14 +12,18 @@ namespace Corvane.App;
 /// <param name="fault">What it is to do wrong, to see how the game bears it; null for nothing.</param>
 public sealed class HomeServer(string folder, string? fault)
 {
-    private static readonly TimeSpan s_longestSearch = TimeSpan.FromSeconds(20), s_longestAnswer = TimeSpan.FromSeconds(2), s_pause = TimeSpan.FromMilliseconds(30);
+    private static readonly TimeSpan s_longestSearch = TimeSpan.FromSeconds(30), s_usualAnswer = TimeSpan.FromSeconds(2), s_pause = TimeSpan.FromMilliseconds(30);
 
-    private static readonly HttpClient s_client = new() { Timeout = s_longestAnswer };
+    private static readonly HttpClient s_client = new();
+
+    /// <summary>Somebody who does not answer may have the port of an old address. A busy machine takes longer, and gets more time with each attempt.</summary>
+    private TimeSpan m_longestAnswer;
 
     /// <summary>The address of the gatekeeper once the server answers; null if there is none to be had.</summary>
     public async Task<Uri?> Find()
     {
         Process? started = null;
+        m_longestAnswer = s_usualAnswer;
         for (long began = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(began) < s_longestSearch; await Task.Delay(s_pause).ConfigureAwait(false))
         {
             if (IsServed())
@@ -63,6 +67,7 @@ public sealed class HomeServer(string folder, string? fault)
     /// <summary>Asks at the address that the server has left. The answer repeats the word beside it, unless somebody else has the port by now.</summary>
     private async Task<Uri?> Ask()
     {
+        using var patience = new CancellationTokenSource(m_longestAnswer);
         try
         {
             if (await File.ReadAllLinesAsync(Path.Combine(folder, "address")).ConfigureAwait(false) is not [var url, var word])
@@ -70,11 +75,12 @@ public sealed class HomeServer(string folder, string? fault)
                 return null;
             }
             var gatekeeper = new Uri(url + "/gatekeeper");
-            using HttpResponseMessage answer = await s_client.PostAsJsonAsync(gatekeeper, new { }).ConfigureAwait(false);
-            return (await answer.Content.ReadFromJsonAsync<JsonObject>().ConfigureAwait(false))?["home"]?.ToString() == word ? gatekeeper : null;
+            using HttpResponseMessage answer = await s_client.PostAsJsonAsync(gatekeeper, new { }, patience.Token).ConfigureAwait(false);
+            return (await answer.Content.ReadFromJsonAsync<JsonObject>(patience.Token).ConfigureAwait(false))?["home"]?.ToString() == word ? gatekeeper : null;
         }
         catch (Exception nobody) when (nobody is IOException or UnauthorizedAccessException or HttpRequestException or OperationCanceledException or UriFormatException or JsonException)
         {
+            m_longestAnswer *= nobody is OperationCanceledException ? 2 : 1;
             return null;
         }
     }
