@@ -23,7 +23,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     private const float RowHeight = 112;
     private const float BannerSeconds = 3.4f;
 
-    /// <summary>A press that was to fire over the line does not hurry the banner, whatever device it comes from.</summary>
+    /// <summary>A press that was to fire over the line does not hurry the banner, whatever device it comes from, nor does one press lead past two things.</summary>
     private const float SecondsToSeeFinish = 0.5f;
 
     /// <summary>A press that was to hurry the banner does not leave the results: nobody does before all rows have come.</summary>
@@ -182,7 +182,11 @@ public sealed class RaceResultOverlay : GuiPageContent
         QXEventDispatch.GenerateEvent(EventNames.OnRaceResultVisualsComplete);
     }
 
-    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain, m_raceOnceMore], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= (ShowsRewards ? SecondsToSeeFinish : SecondsToSeeResults));
+    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain, m_raceOnceMore], button =>
+    {
+        bool leadsToRewards = button == m_continue;
+        button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= (ShowsRewards || (leadsToRewards && HasEarnings) ? SecondsToSeeFinish : SecondsToSeeResults);
+    });
 
     protected override void Update()
     {

@@ -192,7 +192,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         if (m_chestWidget.GetPositionOfChestSlot(m_reward.VictoryChestSlot) is { } place)
         {
             m_victoryChestRoot.SceneObject.SetActive(true);
-            yield return m_pace.Move(SecondsPerStep, time =>
+            yield return m_pace.Move(m_isLeaving ? SecondsPerStep / 2 : SecondsPerStep, time =>
             {
                 float way = EaseUtilities.InOutSinusoidal(time);
                 m_victoryChestRoot.Position = Vector3.Lerp(m_victoryChestView.Transform.Position, place, way);
