@@ -115,7 +115,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StopRoutine(m_flow);
         StopRoutine(m_loading);
         m_stage = RaceStage.Ending;
-        Cover(OverlayPageIdentifier.track_unloading_blocker, inPlaceOf: OverlayPageIdentifier.battle_roster);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.track_unloading_blocker);
         TimeScaler.UnfreezeGame();
         Begin(LeaveRaceRoutine(goToRewards, hasBegun));
     }
@@ -211,10 +211,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Crash reports say how far the way into a race or out of it had come.</summary>
     private static void Note(string place) => QXEngineCore.Instance.OrNull()?.CustomKeyString("GameFlow", place);
 
-    /// <summary>Shows the page of the way into a race, or out of it. Where one way follows the other, its page stays until the new one is there.</summary>
-    private static void Cover(OverlayPageIdentifier by, OverlayPageIdentifier inPlaceOf) =>
-        OverlaySystem.Instance.ShowPage(by, onLoaded: _ => OverlaySystem.Instance.HidePage(inPlaceOf));
-
     /// <summary>The loading screen comes behind it.</summary>
     private void Wipe()
     {
@@ -234,11 +230,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             Wipe();
         }
-        Cover(OverlayPageIdentifier.battle_roster, inPlaceOf: OverlayPageIdentifier.track_unloading_blocker);
-        while (needsWipe && IsWiping)
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.battle_roster);
+        while ((needsWipe && IsWiping) || OverlaySystem.Instance.IsPendingOpen(OverlayPageIdentifier.battle_roster))
         {
             yield return null;                          // the long frames of loading would make it stutter
         }
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.track_unloading_blocker);
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
         yield return m_loading;
         if (m_loading.Failure is { } failure)
@@ -271,11 +268,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             yield return FinishPicture.Take();          // the wipe comes meanwhile, so that the results wait for neither
         }
-        while (IsWipeComing && IsWiping)
+        while ((IsWipeComing && IsWiping) || OverlaySystem.Instance.IsPendingOpen(OverlayPageIdentifier.track_unloading_blocker))
         {
             yield return null;                          // nobody sees the race being taken apart
         }
         IsWipeComing = false;
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.battle_roster);
         Atlas.Sprites.Widen();
         yield return AppFlow.UnloadRace();
         MenuPageIdentifier next = MenuPageIdentifier.home_page;
