@@ -21,6 +21,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : RaceCover
     private readonly SessionPlayerView[] m_teamCards = [];
     private readonly SessionPlayerView[] m_rivalCards = [];
     private readonly SessionPlayerView[] m_soloModeRacers = [];
+    private readonly QXSlideAnimator[] m_teamAreasToSlideOn = [];
     private readonly TrackDataView m_track = null!;
     private readonly QXAudioTypes m_slideOffSound;
     private TrackDefinition? m_pictured;
@@ -76,7 +77,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : RaceCover
         {
             return;
         }
-        m_roster.SetActive(true);
+        m_roster.SetActive(!FirstRunFlow.Instance!.IsFirstRaceActive);          // whoever is new knows none of them
         m_track.SetUp(session.Track, null);
         ShowPlace(session.Track);
         TrackFacts.Value = FactsOf(session);
@@ -93,7 +94,11 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : RaceCover
         }
     }
 
-    protected override void OnFade() => QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_slideOffSound, SlideOffVolume);
+    protected override void OnFade()
+    {
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_slideOffSound, SlideOffVolume);
+        Array.ForEach(m_teamAreasToSlideOn, static area => area.SlideOff());
+    }
 
     /// <summary>Once the player sees the grid, the racers may come to it.</summary>
     protected override void OnFaded()
