@@ -131,6 +131,42 @@ public sealed class RaceDisplayTests
         Assert.False(DialogSystem.Instance.Empty);
     }
 
+    /// <summary>Nobody who presses a button too often waits for a second break, but who cannot steer any more gets one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void While_a_race_is_counted_in_after_a_break_only_a_lost_gamepad_asks_for_the_next(bool isLost)
+    {
+        using var gamepad = new VirtualGamepad();
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+        Assert.False(DialogSystem.Instance.Empty);
+        Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Assert.True(DialogSystem.Instance.Empty && TimeScaler.IsTimePaused());
+        if (isLost)
+        {
+            gamepad.Dispose();
+        }
+        else
+        {
+            Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+        }
+        Assert.True(DialogSystem.Instance.Empty);
+        race.Frames(4 * 60);
+        Assert.Equal((!isLost, isLost), (DialogSystem.Instance.Empty, TimeScaler.IsTimePaused()));
+
+        void Press(SDL_GamepadButton button)
+        {
+            gamepad.Press(button, true);
+            race.Frames(20);
+            gamepad.Press(button, false);
+            race.Frames(2);
+        }
+    }
+
     /// <summary>On gamepads it also fires.</summary>
     [Fact]
     public void The_key_that_chooses_presses_nothing_that_the_mouse_has_let_go_of()
