@@ -1,3 +1,4 @@
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Race.Track;
 using Corvane.Ui.Framework;
@@ -139,7 +140,7 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         base.Awake();
         Session session = RaceScene.Session;
         (RaceType, RaceMode, GameplayModifiers) = (session.RaceType, session.RaceMode, session.GameplayModifiers);
-        IsPracticeMode = session.IsLocalConnection;
+        IsPracticeMode = session.IsLocalConnection && FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) != true;
         TeamColours.OwnTeam = session.LocalPlayer?.TeamID ?? Team.TeamA;
         NumberOfLaps = LapsRemaining = session.Track!.LapCount;
         m_lapTimes = new float[NumberOfLaps];
