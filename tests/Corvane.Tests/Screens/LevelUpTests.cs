@@ -4,6 +4,7 @@ using Corvane.Backend.Requests;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
+using Server.Faults;
 using Server.Rules;
 using Tarvo.Enums;
 
@@ -39,5 +40,25 @@ public sealed class LevelUpTests : IDisposable
         }
         Assert.DoesNotContain("s_overlay_matchmaking", m_game.Seen);
         Assert.Null(ChestsManager.GetChest(ChestOrigin.LevelUpReward));
+    }
+
+    /// <summary>Until then it is left alone: each way home would lead to the same failure.</summary>
+    [Fact]
+    public void A_box_that_the_server_has_not_given_out_opens_when_the_game_has_begun_anew()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        m_game.Server.Faults.Add("/ChestsOpenChest", Fault.Error(ErrorCodes.ServerBusy, Severity.Warn), times: 1);
+        m_game.Change(_ => Levels.Gain(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), PlayerDataManager.GetRequiredXPToLevelUpFromLevel(PlayerDataManager.GetPlayerLevel())));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_player_level_up" }));
+        m_game.Frames(40);
+        bool isAsked = false;
+        m_game.Server.Called += path => isAsked |= path == "/ChestsOpenChest";
+        m_game.Press(KeyCode.Escape, times: 3);
+        Assert.True(m_game.RunUntil(() => isAsked && !RESTQueue.CallInProgress));
+        m_game.Frames(200);
+        Assert.NotNull(ChestsManager.GetChest(ChestOrigin.LevelUpReward));
+
+        Assert.True(m_game.Connect());
+        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.LevelUpReward) is null));
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
@@ -30,6 +31,9 @@ public sealed class HomeNews : Component
     /// <summary>Those whose box the player was led to. It may not have opened.</summary>
     private static readonly HashSet<ChestOrigin> s_offered = [];
 
+    /// <summary>Since when both count: a game that begins anew, as after a lost connection, leads to all boxes again.</summary>
+    private static PlayerXPManager? s_game;
+
     private readonly GuiPage m_page = null!;
 
     /// <summary>There may be news that nobody has looked for yet.</summary>
@@ -57,6 +61,11 @@ public sealed class HomeNews : Component
     protected override void OnEnable()
     {
         m_hasNews = true;
+        if (s_game != PlayerXPManager.Instance)
+        {
+            (s_game, s_isRefused) = (PlayerXPManager.Instance, false);
+            s_offered.Clear();
+        }
         PlayerXPManager.CanTriggerXPGainOrLevelUp = () => IsFree && !m_isLevelBoxDue;
         PlayerXPManager.OnLevelUp += ShowLevel;
         ChestsManager.OnChestOpened += s_offered.Clear;
@@ -125,7 +134,7 @@ public sealed class HomeNews : Component
     /// <summary>Opens one box that a level has brought, now or before the game was closed. The way back home leads to the next one.</summary>
     private static bool OpenLevelBox()
     {
-        if (s_isRefused || ChestsManager.GetChest(ChestOrigin.LevelUpReward) is not { PredictedUnlockedCount: > 0 })
+        if (s_isRefused || RESTClient.IsOffline || ChestsManager.GetChest(ChestOrigin.LevelUpReward) is not { PredictedUnlockedCount: > 0 })
         {
             return false;
         }
