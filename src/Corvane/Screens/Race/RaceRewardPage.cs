@@ -44,6 +44,9 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     /// <summary>The player goes on, and the box is sent to its place on the way.</summary>
     private bool m_isLeaving;
+
+    /// <summary>The box that was won has not been sent to its place yet.</summary>
+    private bool m_isChestHere;
     private TierDefinition m_tier = null!;
     private TierDefinition? m_nextTier;
 
@@ -146,7 +149,8 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private void ShowChest()
     {
         bool hasChest = m_reward.VictoryChestSlot != 0;
-        HasVictoryChest.Value = IsChestAwaitingTap.Value = hasChest;
+        HasVictoryChest.Value = m_isChestHere = hasChest;
+        IsChestAwaitingTap.Value = false;
         GlimletDefinition? found = hasChest || m_reward.Found is not { GatchaCardType: GachaCardType.Glimlet } card ? null : GlimletDefinition.Get((Glimlet)card.Target);
         (HasFind.Value, FindIcon.Value) = (found is not null, found?.Icon);
         m_victoryChestRoot.SceneObject.SetActive(false);
@@ -184,10 +188,11 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     private IEnumerator SendChest()
     {
-        if (!IsChestAwaitingTap)
+        if (!m_isChestHere)
         {
             yield break;
         }
+        IsChestAwaitingTap.Value = true;
         yield return m_pace.Wait();
         if (m_chestWidget.GetPositionOfChestSlot(m_reward.VictoryChestSlot) is { } place)
         {
@@ -199,7 +204,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
                 m_victoryChestRoot.LocalScale = new Vector3(float.Lerp(1, 0.5f, way));
             });
         }
-        IsChestAwaitingTap.Value = false;
+        m_isChestHere = IsChestAwaitingTap.Value = false;
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChallengesCollectButton);
         m_victoryChestRoot.SceneObject.SetActive(false);
         m_chestWidget.MarkChestSlotAsVisible(m_reward.VictoryChestSlot);
