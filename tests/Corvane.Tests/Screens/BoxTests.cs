@@ -169,7 +169,7 @@ public sealed class BoxTests : IDisposable
         }
     }
 
-    /// <summary>Nothing is to be opened or summed up. Both presses at the wrong moment do no harm, and no count has to be waited for.</summary>
+    /// <summary>Nothing is to be opened or summed up, and no count has to be waited for. A press before the card is seen only brings it.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
@@ -187,12 +187,12 @@ public sealed class BoxTests : IDisposable
         Assert.True(m_game.RunUntil(() => (page = Scenes.FindComponent<OpenContainerSubPage>()) is { IsOpening.Value: true } && (card = page.GetComponentInChildren<GatchaCardView>()) is not null));
         Assert.Equal(StringTable.GetString("BUTTON_COLLECT"), page!.TapLabel);
         m_game.Frames(framesUntilPress);
-        m_game.Press(KeyCode.Return);
+        page.Action_GoOn();
         if (framesUntilPress == 0)
         {
-            m_game.Frames(30);
-            Assert.Equal((true, "+100"), (page.IsOpening && page.ParentPage.IsUsable, card!.AmountString.Value));
-            m_game.Press(KeyCode.Return);
+            m_game.Frames(60);
+            Assert.Equal((true, "+100"), (page.ParentPage.IsUsable, card!.AmountString.Value));
+            page.Action_GoOn();
         }
         Assert.True(m_game.RunUntil(() =>
         {

@@ -74,9 +74,6 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>What the next press does.</summary>
     public Bindable<string> TapLabel { get; } = new("");
 
-    /// <summary>What the press does that a card waits for.</summary>
-    private string CardLabel => StringTable.GetString(IsOnlyThing ? "BUTTON_COLLECT" : "BUTTON_NEXT_CARD");
-
     /// <summary>Of the rays behind everything.</summary>
     public Bindable<Colour> RaysColour { get; } = new(s_calmRays);
 
@@ -283,9 +280,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         ShowContainer(source, isOpen: false);
         IsOnlyThing.Value = m_sources.Count == 1 && places.Length == 1 && !m_source.HasLid;
         ShowTapsLeft(IsOnlyThing ? 0 : places.Length);
-        if (m_source.HasContainer && !m_pace.IsSkipped)
+        if (m_source.HasContainer && !IsOnlyThing && !m_pace.IsSkipped)
         {
-            TapLabel.Value = m_source.HasLid ? StringTable.GetString(Strings.LABEL_TAP_TO_OPEN) : CardLabel;
+            TapLabel.Value = StringTable.GetString(m_source.HasLid ? Strings.LABEL_TAP_TO_OPEN : Strings.BUTTON_NEXT_CARD);
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChestAppear);
             yield return m_pace.Move(DropSeconds, time => m_chestRoot.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time))));
             if (m_source.HasLid)
@@ -336,7 +333,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_contentView.Refresh(parameters);
         m_contentView.BeginCount();
         RaysColour.Value = card.Rarity == Rarities.Common ? s_calmRays : m_contentView.RarityColour.Value with { A = 0.62f };
-        TapLabel.Value = CardLabel;
+        TapLabel.Value = StringTable.GetString(IsOnlyThing ? "BUTTON_COLLECT" : "BUTTON_NEXT_CARD");
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(card.Rarity switch
         {
             Rarities.Common => QXAudioTypes.ChestOpenCommon,
