@@ -57,6 +57,9 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public bool IsFirstVisit => Welcome.Value.Length > 0;
 
+    /// <summary>Keys lead back from here, and no further.</summary>
+    public bool IsLastBoard => m_board == s_tabs[^1];
+
     /// <summary>The rows wait until that panel has gone and keys are elsewhere: else the list moves to the row that was beside it.</summary>
     public Bindable<bool> CanChooseRows { get; } = new(true);
 
