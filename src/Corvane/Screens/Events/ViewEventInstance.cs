@@ -91,6 +91,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     /// <summary>There is something to count: the event has begun, and the player takes part. Until then it is told how it goes, or what it takes.</summary>
     public Bindable<bool> ShowsScore { get; } = new();
 
+    /// <summary>How it goes, or what it takes; nothing for one that was missed.</summary>
     public Bindable<string> Summary { get; } = new("");
 
     public Bindable<string> CurrentScore { get; } = new("");
@@ -165,7 +166,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         IsMissed.Value = one is { State: EventInstanceStates.Finished, IsEnrolledOnServer: false };
         ShowProgressBlock.Value = !IsRestricted && !IsMissed && one.ProgressRewardSchedule.Count > 0;
         ShowsScore.Value = ShowProgressBlock && !IsAnnounced;
-        Summary.Value = IsMissed ? StringTable.GetString("LABEL_EVENT_OVER") : IsRestricted ? Restriction : EventDescription;
+        Summary.Value = IsMissed ? "" : IsRestricted ? Restriction : EventDescription;
         NumberOfRewardsToClaim.Value = one.GetRewardNumberToClaim();
         ShowScore(one.Score, one.Target);
         m_progressBar.OrNull()?.Refresh(one.Score, one.GetRewardNumberToClaim(EventEffectTypes.Progress));
