@@ -79,15 +79,14 @@ public sealed class CabinetSubPage : Component
     {
         ProfileBadgeTier current = PlayerProfileManager.GetCurrentBadgeTier(badge), next = PlayerProfileManager.GetNextBadgeTier(badge);
         BadgeName.Value = StringTable.GetString(ProfileBadgeDefinition.Get(badge)!.Name);
-        m_viewBadgeCurrent.Refresh(new ViewProfileBadgeDefinitionParameters(badge, current));
         ProgressionRewardDefinition? goal = ProgressionRewardDefinition.Get(ProfileBadgeDefinition.Get(badge)!.ProgressionReward);
         int stage = PlayerProfileManager.OrderedBadgeTiers.TakeWhile(tier => tier.ProfileBadgeTier != current).Count();
         HasNext.Value = next != 0 && stage < goal?.Requirements.Count;
         if (!HasNext || goal is null)
         {
-            Description.Value = StringTable.GetString(ProfileBadgeTierDefinition.Get(current)?.Name ?? 0);
             return;
         }
+        m_viewBadgeCurrent.Refresh(new ViewProfileBadgeDefinitionParameters(badge, current));
         m_viewBadgeNext.Refresh(new ViewProfileBadgeDefinitionParameters(badge, next));
         int progress = ProgressionRewardManager.GetProgressionRewardProgress(goal.ProgressionReward);
         m_progressionRewardView.Refresh(new ViewProgressionRewardParameters(goal.ProgressionReward, stage, progress));
