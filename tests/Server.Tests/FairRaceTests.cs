@@ -81,6 +81,20 @@ public sealed class FairRaceTests : VisitedServer
         Assert.Equal(time, race.Race.Results[0].Dnf ? 0 : (int)Math.Round(race.Race.TimeOf(0) / 1000.0));
     }
 
+    /// <summary>What a slow game tells last of racers is where they were before the frame in which they come in, with the time at its end.</summary>
+    [Fact]
+    public void Who_comes_in_within_one_frame_keeps_the_time_on_the_line()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId);
+        race.Start();
+        race.Drive(0, 115);
+        long now = race.Now;
+        race.Say(0, new Finished { PlayerIndex = 0, RaceTimeMS = now - 30 });
+        race.Say(0, new Finished { PlayerIndex = 1, RaceTimeMS = now - 60 });
+        race.Pass(race.Race.Setup.Longest / 1000);
+        Assert.Equal((1, 0, 30), (race.Race.Results[0].Position, race.Race.Results[1].Position, race.Race.TimeOf(0) - race.Race.TimeOf(1)));
+    }
+
     [Fact]
     public void A_game_that_does_not_load_in_time_keeps_others_waiting_only_once()
     {
