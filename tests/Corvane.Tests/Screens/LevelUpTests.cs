@@ -21,9 +21,12 @@ public sealed class LevelUpTests : IDisposable
     public void Each_new_level_is_celebrated_and_followed_by_its_box_however_impatient_the_player_is()
     {
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        m_game.Frames(60);
         int first = PlayerDataManager.GetPlayerLevel();
         int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(first) + PlayerDataManager.GetRequiredXPToLevelUpFromLevel(first + 1);
         m_game.Change(_ => Levels.Gain(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), needed));
+        Assert.True(m_game.RunUntil(() => PlayerDataManager.GetPlayerLevel() > first));
+        m_game.Press(KeyCode.Return);                                       // as after a race, before the first one is seen
 
         for (int gained = 1; gained <= 2; gained++)
         {

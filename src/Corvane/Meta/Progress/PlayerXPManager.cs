@@ -16,6 +16,9 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
     private bool m_pendingCalculation;
     private float m_timer;
 
+    /// <summary>One new level has been announced, and the next one follows its box.</summary>
+    private bool m_isBetweenLevels;
+
     /// <summary>Comes with the old and the new level when the player has seen enough experience arrive for it.</summary>
     public static FastAction<int, int>? OnLevelUp { get; set; }
 
@@ -36,8 +39,8 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
     /// <summary>Whether a gain runs up at the moment.</summary>
     public bool IsRising => m_deltaPackets.Count > 0 && m_timer > 0;
 
-    /// <summary>One new level has been announced, and the next one is about to be.</summary>
-    public bool IsBetweenLevels { get; private set; }
+    /// <summary>A new level is about to be announced, the first one or the next.</summary>
+    public bool IsLevelComing => m_isBetweenLevels || (VisibleLevel < Actual.Level && CanTriggerXPGainOrLevelUp?.Invoke() != false);
 
     protected override void Awake()
     {
@@ -64,7 +67,7 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
         {
             m_timer = 0;
             PlayerXPDeltaPacket shown = m_deltaPackets.Dequeue();
-            IsBetweenLevels = shown.LevelDelta > 0 && m_deltaPackets.TryPeek(out PlayerXPDeltaPacket next) && next.LevelDelta > 0;
+            m_isBetweenLevels = shown.LevelDelta > 0 && m_deltaPackets.TryPeek(out PlayerXPDeltaPacket next) && next.LevelDelta > 0;
             if (shown.LevelDelta > 0)
             {
                 OnLevelUp.Invoke(shown.StartingLevelValue, shown.StartingLevelValue + shown.LevelDelta);
@@ -98,7 +101,7 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
         if (target.CompareTo((level, experience)) < 0)
         {
             m_deltaPackets.Clear();
-            (m_timer, IsBetweenLevels) = (0, false);
+            (m_timer, m_isBetweenLevels) = (0, false);
             return;
         }
         for (; level < target.Level && PlayerLevelDefinition.Get(level) is { } step; level++, experience = 0)

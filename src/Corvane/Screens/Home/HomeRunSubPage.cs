@@ -93,9 +93,9 @@ public sealed class HomeRunSubPage : SubPageContent
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
     public void Action_OnRaceButtonPressed()
     {
-        if (PlayerXPManager.Instance is not { IsBetweenLevels: true })
+        if (PlayerXPManager.Instance is not { IsLevelComing: true })
         {
-            LeagueRace.Begin();                                             // else who goes on from one new level to the next would be in a race
+            LeagueRace.Begin();                                             // else who presses on to a new level, or from one to the next, would be in a race
         }
     }
 
