@@ -446,7 +446,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         }
     }
 
-    /// <summary>A press ends the count. It also goes on from the last card of a box, which the summary shows again, and from what only flies to its counter.</summary>
+    /// <summary>
+    /// A press ends the count. It also goes on from the last card of a box, which the summary shows again, and from what only flies to its counter. That a power-up
+    /// is new is seen whatever the player presses.
+    /// </summary>
     private IEnumerator CountUp(bool isHeard)
     {
         var ticks = new CountingTicks(CountTicks);
@@ -458,7 +461,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 ticks.Reach(share);
             }
         });
-        if (m_contentView.IsGlimlet && (HasTapsLeft || IsOnlyThing))
+        if (m_contentView.IsGlimlet && (HasTapsLeft || IsOnlyThing || m_contentView.IsNew))
         {
             m_pace.UsePress();
         }
