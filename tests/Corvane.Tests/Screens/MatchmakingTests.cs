@@ -75,6 +75,7 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Null(SessionManager.CurrentSession);
     }
 
+    /// <summary>The game begins anew, and the player can search again.</summary>
     [Fact]
     public void Whoever_was_sent_to_a_race_that_never_begins_is_told_and_gets_out()
     {
@@ -83,7 +84,11 @@ public sealed class MatchmakingTests : IDisposable
         Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession?.Connection.State == ConnectionBase.ConnectionStateType.Connected), string.Join('\n', m_game.Written));
 
         SessionManager.CurrentSession!.Connection.Leave("the race never begins");
-        Assert.True(m_game.RunUntil(() => !IsOpen && !DialogSystem.Instance.Empty), string.Join('\n', m_game.Written));
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.Interruption.OrNull() is { IsShowing: true }), string.Join('\n', m_game.Written));
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => AppFlow.Instance!.IsGameReady && MenuSystem.Instance.CurrentPage.OrNull() is { IsUsable: true }), string.Join('\n', m_game.Written));
+        Search();
     }
 
     private void Search()

@@ -6,6 +6,7 @@ using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -105,13 +106,11 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         }
         else if (reason == MatchMakingAgent.SearchEnd.RaceServerLost)
         {
-            MatchmakingPageParameters again = m_pageParameters;
-            Dialogs.Ask(new DialogGeneralInformationParameters
+            AppFlow.Instance!.EnterErrorState(new DialogGeneralInformationParameters
             {
                 m_title = StringTable.GetString(Strings.LABEL_ERROR_RACESERVER_CONNECTION_ISSUE),
                 m_informationLabel = StringTable.GetString(Strings.BODY_ERROR_OFFLINE_INFO),
                 m_positiveButtonLabel = StringTable.GetString(Strings.BUTTON_ERROR_RETRY),
-                m_confirmationCallback = () => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, again),
             });
         }
     }
