@@ -78,6 +78,23 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void Other_boards_wait_until_the_rewards_of_this_one_are_put_away()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LeaderboardsOverlay>() is { ParentPage.CurrentState: GuiPage.State.Showing, IsPossibleRewardsLoaded.Value: true }));
+        LeaderboardsOverlay page = Scenes.FindComponent<LeaderboardsOverlay>()!;
+        page.Action_FirstTimePanelDismissed();
+        m_game.Frames(60);
+        foreach (int board in (int[])[0, 1])
+        {
+            page.Action_ShowRewardInformation();
+            m_game.Frames(30);
+            m_game.Press(KeyCode.E);
+            Assert.Equal(board, page.GetComponent<TabView>()!.Selected);
+        }
+    }
+
+    [Fact]
     public void A_driver_for_taking_part_is_shown_at_home_also_if_the_game_ended_before_the_result_came()
     {
         m_game.Restart(() => m_game.ChangeSilently(

@@ -57,6 +57,9 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public bool IsFirstVisit => Welcome.Value.Length > 0;
 
+    /// <summary>Nothing lies over the board that is to be put away first.</summary>
+    public bool CanTurnToOthers => !IsFirstVisit && !ShowRewardInformationPanel;
+
     /// <summary>Keys lead back from here, and no further.</summary>
     public bool IsLastBoard => m_board == s_tabs[^1];
 
@@ -114,8 +117,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         AtHide(() => m_isShown = false);
         m_offeredRewards.Clear();
         m_isShown = true;
-        // the way back leads to the board that was left
-        m_tabs.Select(Math.Max(0, Array.IndexOf(s_tabs, m_board != 0 ? m_board : (parameters as LeaderboardsPageParameters)?.Board ?? 0)));
+        m_tabs.Select(Math.Max(0, Array.IndexOf(s_tabs, (parameters as LeaderboardsPageParameters)?.Board ?? 0)));
     }
 
     /// <summary>The tabs begin before the page does.</summary>
