@@ -86,7 +86,7 @@ public sealed partial class AppFlow
     private void Tell(DialogGeneralInformationParameters message)
     {
         m_wait.Over();
-        if (CanTurnOffline())
+        if (ConnectionManager.Instance!.CanTurnOffline())
         {
             ConnectionManager.TurnOfflineMode();
         }
