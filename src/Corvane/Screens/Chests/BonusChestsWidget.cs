@@ -31,7 +31,7 @@ public sealed class BonusChestsWidget : Component
     public Vector3? GetPositionOfChestSlot(ChestOrigin slot) => Find(slot)?.GetTransform().Position;
 
     /// <summary>Does what a press on a place does.</summary>
-    public void Press(ChestOrigin slot) => m_spawnedChests.OfType<ViewChestSlot>().FirstOrDefault(view => view.ChestSlotToTrack == slot).OrNull()?.OnChestSlotClicked();
+    public void Press(ChestOrigin slot) => (Find(slot) as ViewChestSlot).OrNull()?.OnChestSlotClicked();
 
     protected override void Awake()
     {
