@@ -111,10 +111,13 @@ public sealed class ProgressTests : IDisposable
         PlayerXPManager.OnLevelUp = new FastAction<int, int>() + ((from, to) => levels.Add((from, to)));
         try
         {
+            m_game.Change(state => state.Resource(Resource.XP).Amount = 20);
             m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (6, 30));
             Assert.Equal((4, 10), (experience.VisibleLevel, experience.VisibleXP));
             isAllowed = true;
             Assert.True(m_game.RunUntil(() => experience.VisibleLevel == 4 && experience.VisibleXP > 10));
+            m_game.Frames(45);
+            Assert.Equal([(4, 5)], levels);                                 // a level does not wait for each race before it
             Assert.True(m_game.RunUntil(() => (experience.VisibleLevel, experience.VisibleXP) == (6, 30)));
             Assert.Equal([(4, 5), (5, 6)], levels);
         }

@@ -104,6 +104,11 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
             (m_timer, m_isBetweenLevels) = (0, false);
             return;
         }
+        if (m_deltaPackets.TryPeek(out PlayerXPDeltaPacket unseen))
+        {
+            (level, experience, m_timer) = (unseen.StartingLevelValue, unseen.StartingXPValue, 0);      // what several races have brought runs up as one
+            m_deltaPackets.Clear();
+        }
         for (; level < target.Level && PlayerLevelDefinition.Get(level) is { } step; level++, experience = 0)
         {
             m_deltaPackets.Enqueue(new PlayerXPDeltaPacket(level, experience, 1, Math.Max(0, step.RequiredXPToLevelUp - experience)));
