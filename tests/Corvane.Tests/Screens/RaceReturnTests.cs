@@ -323,6 +323,25 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_clicks_on_from_the_results_without_moving_the_mouse_comes_home()
+    {
+        m_game.Change(static state => (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = (Tiers.Tier1, 60));
+        Lose();
+        m_game.Frames(60);
+        Vector2 place = ((RectTransform)EventSystem.Current!.SelectedObject!.Transform).ScreenRect.Centre;
+        for (int click = 1; click <= 2; click++)
+        {
+            DeviceInput.MouseButton(1, true, place);
+            m_game.Frames(2);
+            DeviceInput.MouseButton(1, false, place);
+            m_game.Frames(40);
+        }
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        m_game.Frames(60);
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
+    }
+
+    [Fact]
     public void Who_come_in_at_the_same_moment_stand_in_the_places_that_are_paid()
     {
         Win();

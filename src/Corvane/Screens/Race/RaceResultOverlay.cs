@@ -148,7 +148,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         bool leadsOn = !CanRaceAgain || HomeNews.IsWorthTheWay;
         if (leadsOn != LeadsOn && !IsLeaving)
         {
-            m_shownSince = Time.UnscaledNow;                                // the buttons change places
+            m_shownSince = Time.UnscaledNow;                                // the mark goes over to the other button
             LeadsOn.Value = leadsOn;
             (leadsOn ? m_continue : m_raceAgain).Select();
         }
