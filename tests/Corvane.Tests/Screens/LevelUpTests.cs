@@ -2,8 +2,10 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
+using Server.Accounts;
 using Server.Faults;
 using Server.Rules;
 using Tarvo.Enums;
@@ -45,7 +47,7 @@ public sealed class LevelUpTests : IDisposable
         Assert.Null(ChestsManager.GetChest(ChestOrigin.LevelUpReward));
     }
 
-    /// <summary>Until then it is left alone: each way home would lead to the same failure.</summary>
+    /// <summary>Until then it is left alone: each way home would lead to the same failure, or to a page that waits for a server that is gone.</summary>
     [Fact]
     public void A_box_that_the_server_has_not_given_out_opens_when_the_game_has_begun_anew()
     {
@@ -61,7 +63,37 @@ public sealed class LevelUpTests : IDisposable
         m_game.Frames(200);
         Assert.NotNull(ChestsManager.GetChest(ChestOrigin.LevelUpReward));
 
-        Assert.True(m_game.Connect());
+        m_game.Server.Faults.Add(Fault.Refused);
+        AppFlow.Instance!.EnterErrorStateAndReload();
+        Assert.True(m_game.RunUntil(() => AppFlow.Instance.IsGameReady && MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        m_game.Frames(200);
+        Assert.Equal("s_menu_home_page", MenuSystem.Instance.CurrentPage!.SceneName);
+
+        m_game.Server.Faults.Clear();
         Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.LevelUpReward) is null));
+    }
+
+    /// <summary>This device keeps the player as it was after the last race.</summary>
+    [Fact]
+    public void A_box_that_was_opened_before_the_game_was_killed_is_not_asked_for_again()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        m_game.ChangeSilently(_ => Levels.Gain(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), PlayerDataManager.GetRequiredXPToLevelUpFromLevel(PlayerDataManager.GetPlayerLevel())));
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.LevelUpReward) is not null));
+        PlayerStateManager.Instance.Keep();
+        string file = Path.Combine(Paths.Writable, "default_player_state.bytes");
+        byte[] kept = File.ReadAllBytes(file);
+        m_game.Restart(() =>
+        {
+            File.WriteAllBytes(file, kept);
+            m_game.ChangeSilently(state => (state.Chest(ChestOrigin.LevelUpReward).Status, state.Chest(ChestOrigin.LevelUpReward).UnlockedCount) = (ChestStatus.Inactive, 0));
+        });
+        bool isAsked = false;
+        m_game.Server.Called += path => isAsked |= path == "/ChestsOpenChest";
+        m_game.Server.Faults.Add("/accounts/login", Fault.Late(2));         // home comes before
+        Assert.True(m_game.Connect());
+        m_game.Frames(300);
+        Assert.False(isAsked);
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Localisation;
@@ -86,8 +87,13 @@ public sealed class HomeNews : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
+    /// <summary>Until the server answers no box opens, and what this device keeps of the player may name some that are open already.</summary>
     protected override void Update()
     {
+        if (!RESTClient.IsOffline && AccountManager.Instance is not { IsPlaying: true })
+        {
+            return;
+        }
         if (m_isLevelBoxDue && IsFree)
         {
             m_isLevelBoxDue = false;
