@@ -43,6 +43,29 @@ public sealed class OfflineChoiceTests
         }
     }
 
+    /// <summary>Nobody has to wait for the server before closing the game, and pages that open again show what was chosen.</summary>
+    [Fact]
+    public void What_is_chosen_while_the_server_is_lost_counts_at_once_and_outlives_the_game()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Characters old = CharactersManager.Instance!.GetCurrentCharacter(), chosen = old == Characters.Kestra ? Characters.Zephro : Characters.Kestra;
+        game.Server.Faults.Add(Fault.Refused);
+        PlayerStateManager.Instance!.DoGetNewUpdates();                     // finds that the server is lost, while the next one waits
+        PlayerProfileManager.SetSelectedProfileItems(new ProfileLoadoutState(OnlineGame.Player.ProfileLoadout.ToRecord()) { PatternColour = ProfileItem.RedColour });
+        Assert.True(game.RunUntil(() => AccountManager.Instance is { IsPlaying: false } && !RESTQueue.CallInProgress));
+        Assert.Equal(ProfileItem.RedColour, OnlineGame.Player.ProfileLoadout.PatternColour);
+        CharactersManager.Instance.SwitchCharacterCache(CharactersManager.PlayerLoadout, old, chosen);
+        CharactersManager.Instance.UpdateCharacterLoadouts();
+        Assert.Equal(chosen, OnlineGame.Player.SelectedCharacter);
+
+        game.Restart();
+        game.Server.Faults.Clear();
+        Assert.True(game.Connect());
+        Assert.True(game.RunUntil(() => !OfflineChoices.AreBeingTold && !RESTQueue.CallInProgress));
+        StateServerApi.PlayerState kept = game.Server.Accounts.All.Single().State;
+        Assert.Equal((chosen, ProfileItem.RedColour), (kept.CharacterLoadouts![0]!.CharacterSlots![0]!.Character, kept.ProfileLoadout!.Pattern!.Colour));
+    }
+
     /// <summary>Home opens with what this device keeps, and the login follows.</summary>
     [Fact]
     public void A_team_from_another_machine_is_taken_over_beside_power_ups_that_were_chosen_here_without_the_server()

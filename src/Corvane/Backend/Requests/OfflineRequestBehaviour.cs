@@ -56,6 +56,10 @@ public sealed class OfflineRequestBehaviour : RequestBehaviour
     /// <summary>Whether a request says what the player has chosen: it means the same however often it is said.</summary>
     public static bool IsChoice(Endpoints endpoint) => endpoint != Endpoints.AccountLogin && s_answers.ContainsKey(endpoint);
 
+    /// <summary>Whether a request says who races, with what, or how the banner looks.</summary>
+    public static bool IsOutfit(Endpoints endpoint) =>
+        endpoint is Endpoints.CardsSetCharacterLoadouts or Endpoints.CardsSetGlimletLoadouts or Endpoints.CardsSelectCharacterCarParts or Endpoints.ProfileLoadoutSetProfileLoadout;
+
     /// <summary>What a login brings when this device alone answers it.</summary>
     public static LoginResult Login()
     {

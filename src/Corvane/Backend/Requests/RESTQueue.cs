@@ -51,6 +51,7 @@ public static class RESTQueue
         if (s_isHeld)
         {
             OnAskedInVain?.Invoke();
+            NoteOutfit();
         }
         if (predictionMetaData is not null)
         {
@@ -96,6 +97,23 @@ public static class RESTQueue
         }
     }
 
+    /// <summary>
+    /// Who races, with what, and how the banner looks counts here at once while the server is lost: pages that open again show it, and it outlives the game. The server
+    /// hears of it all the same.
+    /// </summary>
+    private static void NoteOutfit()
+    {
+        if (!s_isHeld || ResendsLast || AccountManager.Instance is not { Status: AccountManager.AccountManagerStatus.Waiting })
+        {
+            return;
+        }
+        foreach (RESTCall call in s_queue.Where(call => !call.IsNoted && OfflineRequestBehaviour.IsOutfit(call.EndPoint)).ToArray())
+        {
+            call.IsNoted = true;
+            new OfflineRequestBehaviour().Send(new Request(EndpointManager.OfflineUrl, call.Body, Endpoint: call.EndPoint), RESTDispatch.BinaryResponseHandler);
+        }
+    }
+
     private static void SendNext()
     {
         if (s_callInProgress is null && !s_isHeld && s_queue.Count > 0)
@@ -127,6 +145,7 @@ public static class RESTQueue
         if (ResendsLast)
         {
             (ResendsLast, call.IsAnswered, s_callInProgress) = (false, false, null);
+            NoteOutfit();
             SendNext();
             return;
         }
@@ -137,6 +156,7 @@ public static class RESTQueue
             {
                 s_queue.Remove(call);
                 s_callInProgress = null;
+                NoteOutfit();
                 SendNext();
             }
         });
@@ -166,5 +186,8 @@ public static class RESTQueue
         public RESTPrediction.PredicitionData? PredictionMetaData { get; set; }
 
         public bool IsAnswered { get; set; }
+
+        /// <summary>This device has taken note of it, too.</summary>
+        public bool IsNoted { get; set; }
     }
 }
