@@ -1,4 +1,6 @@
 using System.Reflection;
+using Corvane.Backend;
+using Corvane.Backend.Requests;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Garage;
@@ -146,6 +148,26 @@ public sealed class StorePageTests : IDisposable
         Assert.Equal(100, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
         Scenes.FindComponent<ConfirmPurchaseDialog>()!.ConfirmPurchase();
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA) == 90));
+    }
+
+    /// <summary>Whoever closes the question, since nothing seems to happen, would buy it a second time.</summary>
+    [Fact]
+    public void What_is_bought_while_nobody_can_be_reached_is_not_on_offer_again_before_the_answer()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 100);
+        Open(StoreBundles.SoftCurrencyABundle1);
+        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+        Uri gatekeeper = URLManager.GatekeeperURL!;
+        URLManager.GatekeeperURL = new Uri("http://127.0.0.1:9/gatekeeper");
+        EndpointManager.Initialise("http://127.0.0.1:9");
+        Buy();
+        Assert.True(m_game.RunUntil(() => AccountManager.Instance is { IsPlaying: false }));
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
+        Assert.False(Page.CanBuy);
+        URLManager.GatekeeperURL = gatekeeper;
+        Assert.True(m_game.RunUntil(() => Page.CanBuy));
+        Assert.Equal(90, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
     }
 
     [Fact]

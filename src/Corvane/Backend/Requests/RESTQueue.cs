@@ -141,10 +141,15 @@ public static class RESTQueue
         {
             return;
         }
+        RESTPrediction.PredicitionData? prediction = call.PredictionMetaData;
         Answer(call, status, data);
         if (ResendsLast)
         {
-            (ResendsLast, call.IsAnswered, s_callInProgress) = (false, false, null);
+            (ResendsLast, call.IsAnswered, call.PredictionMetaData, s_callInProgress) = (false, false, prediction, null);
+            if (prediction is not null)
+            {
+                RESTPrediction.OnChanged.Invoke();
+            }
             NoteOutfit();
             SendNext();
             return;

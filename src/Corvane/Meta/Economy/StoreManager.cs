@@ -21,8 +21,8 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>, INo
     /// <summary>The player wanted something that costs more than there is.</summary>
     public static FastAction? OnCannotAfford { get; set; }
 
-    /// <summary>The server has not answered the last purchase yet; until then there is no other one.</summary>
-    public static bool IsPurchasing => RESTQueue.CallInProgress && RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>().Any();
+    /// <summary>The server has not answered the last purchase yet, or is lost; until then there is no other one.</summary>
+    public static bool IsPurchasing => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>().Any();
 
     /// <summary>Whether the player could use nothing more of an offer. There is always something in a box.</summary>
     public static bool HasAll(StoreBundleDefinition bundle) => bundle.Chest == 0 && bundle.StoreBundleContent is { Count: > 0 } contents
