@@ -70,8 +70,16 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         set => (field, m_racerLight) = (value, value.ForRacers());
     } = new();
 
-    /// <summary>Hills and clouds that move along with the eye, before the sky.</summary>
-    public Mesh? Backdrop { get; set; }
+    /// <summary>Hills and clouds that move along with the eye, before the sky. They go when others come.</summary>
+    public Mesh? Backdrop
+    {
+        get;
+        set
+        {
+            EngineObject.DestroyImmediate(field);
+            field = value;
+        }
+    }
 
     /// <summary>How far the stars have turned.</summary>
     public Matrix4x4 StarRotation { get; set; } = Matrix4x4.Identity;
