@@ -30,6 +30,18 @@ public sealed class LapTests : IDisposable
         float Driven() => RaceWorldInformation.Instance!.GetCharacterCurrentDistance(racer.CharacterSessionIndex);
     }
 
+    /// <summary>The race would be over after its first lap if that counted again in the next frame.</summary>
+    [Fact]
+    public void A_fault_in_what_is_told_of_a_lap_costs_no_other()
+    {
+        m_game.Start(laps: 3);
+        Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        RaceManager.Instance!.OnLapCompleted += _ => throw new InvalidOperationException("the card of the lap is missing");
+        Assert.True(m_game.RunUntil(() => m_game.Problems.Count > 0, 60));
+        m_game.Frames(10);
+        Assert.Equal(1, RaceManager.Instance.LapsCompleted(RaceRunner.Session.PlayerIndex));
+    }
+
     /// <summary>On a slow machine several come in within one frame. With its time they would all have the same, and the places of their numbers.</summary>
     [Fact]
     public void Times_are_taken_on_the_line_between_two_frames()

@@ -208,17 +208,14 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     /// <summary>Counts laps in the order in which the racers crossed the line, whatever their numbers are.</summary>
     protected override void LateUpdate()
     {
-        if (m_crossings.Count == 0)
-        {
-            return;
-        }
         m_crossings.Sort(static (a, b) => a.Share.CompareTo(b.Share));
-        foreach ((Character racer, float share, float remaining) in m_crossings)
+        while (m_crossings.Count > 0)
         {
+            (Character racer, float share, float remaining) = m_crossings[0];
+            m_crossings.RemoveAt(0);                    // whatever goes wrong with a lap, nobody runs it twice
             m_characterLapDistanceRemaining[racer.CharacterSessionIndex] = remaining;
             RaceScene.Rules.CompleteLap(racer, FinishLine!, RaceScene.Session.GetTimeWithinFrame(share));
         }
-        m_crossings.Clear();
     }
 
     protected override void OnDestroy()
