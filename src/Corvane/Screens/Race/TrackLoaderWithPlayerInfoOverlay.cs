@@ -77,12 +77,13 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : RaceCover
         {
             return;
         }
-        m_roster.SetActive(!FirstRunFlow.Instance!.IsFirstRaceActive);          // whoever is new knows none of them
+        bool namesRacers = !FirstRunFlow.Instance!.IsFirstRaceActive;           // whoever is new knows none of them
+        m_roster.SetActive(true);
         m_track.SetUp(session.Track, null);
         ShowPlace(session.Track);
         TrackFacts.Value = FactsOf(session);
         HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
-        HasTeams.Value = session.RaceMode == RaceMode.Team2P;
+        HasTeams.Value = namesRacers && session.RaceMode == RaceMode.Team2P;
         if (HasTeams)
         {
             Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
@@ -90,7 +91,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : RaceCover
         }
         else
         {
-            Show(m_soloModeRacers, session.Players);
+            Show(m_soloModeRacers, namesRacers ? session.Players : []);
         }
     }
 
