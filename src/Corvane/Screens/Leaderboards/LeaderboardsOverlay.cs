@@ -50,7 +50,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public bool HasTimeLeft => TimeLeft.Value.Length > 0;
 
-    public bool HasNotice => Notice.Value.Length > 0;
+    public bool HasNotice => Notice.Value.Length > 0 && !ShowRewardInformationPanel;
 
     /// <summary>What the board is about, for whoever sees its week for the first time. Until that is put away there are no other tabs.</summary>
     public Bindable<string> Welcome { get; } = new("");
