@@ -22,7 +22,7 @@ public sealed class HostileServerTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(1001, 10)]
+    [InlineData(2002, 10)]                                                // a second may end among them
     [InlineData(1, 100_000)]
     public void A_server_that_sends_more_than_a_race_needs_is_left(int messages, int length)
     {
