@@ -169,6 +169,9 @@ public sealed class FirstHomeTests : IDisposable
     [Fact]
     public void The_gifts_of_the_day_stand_beside_each_other_and_come_one_after_the_other()
     {
+        var now = DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now);
+        m_game.Restart(() => m_game.Server.Clock.Advance(now.Date.AddDays(1).AddHours(10) - now.UtcDateTime));    // in the evening the pause between them leads to the next day
+        Assert.True(m_game.Connect());
         Assert.True(m_game.RunUntil(IsAtHome));
         List<ViewDailyFreeGift> gifts = Gifts();
         Assert.Equal([(true, false, false), (false, true, false)], gifts.Select(StateOf));
