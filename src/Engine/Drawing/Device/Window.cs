@@ -88,10 +88,6 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Shows what was drawn. Drawing may go on until this returns, so it comes as late as possible. Offscreen it only waits for the drawing.</summary>
     public void Present()
     {
-        if (IsSoftware)
-        {
-            GraphicsMemory.FreeTextures(Gl);
-        }
         if (m_isOffscreen)
         {
             Gl.Finish();
