@@ -188,7 +188,7 @@ public sealed class EventPageTests : IDisposable
         Rule(m_game.Server.Game.Definitions);
         Rule(DataManager.GameDefinitions!);
         GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
-        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-2), 24 * 365, [new EventRun(type, AfterHours: 0)]);
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-3), 24 * 365, [new EventRun(type, AfterHours: 0)]);
         m_game.Change(static _ => { });
         Assert.True(m_game.RunUntil(static () => EventManager.Instance!.GetEventInstances() is [{ IsPayToEnrol: true }]));
         OpenPage();
