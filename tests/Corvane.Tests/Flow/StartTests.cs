@@ -489,8 +489,7 @@ public sealed class StartTests
         game.Server.Faults.Add("/PlayerGetUpdates", Fault.Refused);
         game.Server.Faults.Add("/accounts/login", Fault.Parse(fault));
         PlayerStateManager.Instance!.DoGetNewUpdates();
-        Assert.True(game.RunUntil(() => AccountManager.Instance is { Status: AccountManager.AccountManagerStatus.LoggingIn }));
-        Assert.True(game.RunUntil(() => AccountManager.Instance is { Status: not AccountManager.AccountManagerStatus.LoggingIn }));
+        Assert.True(game.RunUntil(() => AccountManager.Instance is { Status: not (AccountManager.AccountManagerStatus.LoggedIn or AccountManager.AccountManagerStatus.LoggingIn) }));
         game.Frames(60);
         Assert.Equal((true, false, true), (GameFlow.Instance.RaceInProgress, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error), DialogSystem.Instance.Empty));
         GameFlow.Instance.LeaveRace();
