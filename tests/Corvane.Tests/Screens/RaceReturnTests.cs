@@ -316,7 +316,7 @@ public sealed class RaceReturnTests : IDisposable
         LetOthersFinish();
         SeeRewards();
         Assert.True(m_game.RunUntil(() => CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
-        GameFlow.Instance!.LeaveRace(goToRewards: true);
+        Scenes.FindComponent<RaceResultOverlay>()!.Action_ContinueButtonPressed();
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage) && !CharactersManager.Instance!.CharacterUpgradeInProgress), Log);
         MenuSystem.Instance.CurrentPage!.Close();
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewGeneralFeedbackMessage>()?.Message.Value == toast), Log);
